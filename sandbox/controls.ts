@@ -1,0 +1,109 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { setTimeout as wait } from 'node:timers/promises';
+import { resetWorld, world } from './world.ts';
+
+interface Fault {
+  method?: string;
+  url: string;
+  status?: number;
+  body?: unknown;
+  delayMs?: number;
+  /** Close the connection without an answer. */
+  drop?: boolean;
+  /** Let the server do its work first. */
+  after?: boolean;
+  times?: number;
+}
+
+interface SeenRequest {
+  method: string;
+  url: string;
+  headers: Record<string, unknown>;
+  body: unknown;
+  /** 0 while it is under way and when the connection was dropped. */
+  status: number;
+}
+
+let faults: Fault[] = [];
+let requests: SeenRequest[] = [];
+
+const isControl = (request: FastifyRequest) => request.url.startsWith('/sandbox/');
+
+/** The calls under `/sandbox/` with which tests and people steer the servers. */
+export function controls(server: FastifyInstance): void {
+  const seen = new WeakMap<FastifyRequest, SeenRequest>();
+  const struck = new WeakMap<FastifyRequest, Fault>();
+
+  server.addHook('preHandler', async (request, reply) => {
+    // An address that no route answers passes here twice.
+    if (isControl(request) || seen.has(request)) return;
+    const entry = { method: request.method, url: request.url, headers: request.headers, body: request.body, status: 0 };
+    requests.push(entry);
+    seen.set(request, entry);
+
+    const fault = takeFault(request);
+    if (!fault) return;
+    if (fault.delayMs) await wait(fault.delayMs);
+    if (fault.after) struck.set(request, fault);
+    else if (fault.drop) drop(reply);
+    else if (fault.status || fault.body !== undefined) return reply.code(fault.status ?? 200).send(fault.body ?? '');
+  });
+  server.addHook('onSend', async (request, reply, payload) => {
+    const fault = struck.get(request);
+    if (!fault) return payload;
+    if (fault.drop) {
+      drop(reply);
+      return payload;
+    }
+    reply.code(fault.status ?? reply.statusCode).removeHeader('content-length');
+    return fault.body === undefined
+      ? payload
+      : typeof fault.body === 'string'
+        ? fault.body
+        : JSON.stringify(fault.body);
+  });
+  server.addHook('onResponse', async (request, reply) => {
+    const entry = seen.get(request);
+    if (entry) entry.status = reply.statusCode;
+  });
+
+  server.get('/sandbox/requests', async () => requests);
+  server.post('/sandbox/faults', async (request) => {
+    faults.push({ times: 1, ...(request.body as Fault) });
+    return {};
+  });
+  server.delete('/sandbox/faults', async () => {
+    faults = [];
+    return {};
+  });
+  server.post('/sandbox/dictionary', async (request) => {
+    for (const [key, text] of Object.entries(request.body as Record<string, string | null>)) {
+      if (text === null) delete world().dictionary[key];
+      else world().dictionary[key] = text;
+    }
+    return {};
+  });
+  server.post('/sandbox/expire', async (request) => {
+    world().expireSessions((request.body as { errorKey: string }).errorKey);
+    return {};
+  });
+  server.post('/sandbox/reset', async () => {
+    resetWorld();
+    faults = [];
+    requests = [];
+    return {};
+  });
+}
+
+function takeFault(request: FastifyRequest): Fault | undefined {
+  const fault = faults.find(
+    ({ method, url }) => (!method || method.toUpperCase() === request.method) && request.url.includes(url),
+  );
+  if (fault && --fault.times! <= 0) faults = faults.filter((other) => other !== fault);
+  return fault;
+}
+
+function drop(reply: FastifyReply): void {
+  reply.hijack();
+  reply.raw.destroy();
+}

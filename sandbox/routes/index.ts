@@ -1,0 +1,7 @@
+import type { FastifyInstance } from 'fastify';
+import { content } from './content.ts';
+
+/** One file for each domain's routes; a new one is registered here. */
+export async function routes(server: FastifyInstance): Promise<void> {
+  content(server);
+}

@@ -1,0 +1,35 @@
+import compress from '@fastify/compress';
+import formbody from '@fastify/formbody';
+import serveStatic from '@fastify/static';
+import Fastify, { type FastifyInstance } from 'fastify';
+import { existsSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { controls } from './controls.ts';
+import { deviceCookies } from './device-cookies.ts';
+import { routes } from './routes/index.ts';
+
+/** Every server that the app talks to, with the built app beside them. */
+export async function buildServer(appFolder: string): Promise<FastifyInstance> {
+  const server = Fastify({ logger: false, bodyLimit: 20 * 1024 * 1024, routerOptions: { maxParamLength: 500 } });
+  await server.register(compress);
+  await server.register(formbody);
+
+  controls(server);
+  deviceCookies(server);
+  await server.register(routes);
+
+  await server.register(serveStatic, { root: resolve('sandbox/public'), prefix: '/img/', maxAge: '1d' });
+  if (existsSync(appFolder)) {
+    await server.register(serveStatic, {
+      root: resolve(appFolder),
+      decorateReply: false,
+      // Built files carry a digest in their names; the page that names them does not.
+      setHeaders: (reply, path) =>
+        void reply.header(
+          'Cache-Control',
+          /-[A-Z0-9]{8}\.\w+$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+        ),
+    });
+  }
+  return server;
+}

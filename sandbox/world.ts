@@ -1,0 +1,15 @@
+import { dictionary } from './data/dictionary.ts';
+
+/** All that the servers remember. A reset begins it anew from the sample data. */
+export class World {
+  dictionary: Record<string, string> = { ...dictionary };
+  /** Ends every open session; its next call fails with the key. */
+  expireSessions(_errorKey: string): void {}
+}
+
+let current = new World();
+
+export const world = (): World => current;
+export const resetWorld = (): void => {
+  current = new World();
+};

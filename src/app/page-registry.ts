@@ -1,0 +1,114 @@
+import type { Type } from '@angular/core';
+import type { PageEntry } from '@services/foundation/navigation';
+
+const notBuilt = () => import('../pages/not-built/not-built.page').then((m) => m.NotBuiltPage);
+
+/** A page with its address segment; one without a loader isn't built yet and says so on the screen. */
+function page(
+  name: string,
+  segment: string,
+  load?: () => Promise<Type<unknown>>,
+  options: { signedIn?: boolean } = {},
+): PageEntry {
+  return { name, segment, load: load ?? notBuilt, ...options };
+}
+
+const entries: PageEntry[] = [
+  // Shell
+  page('BienvenidaPage', 'bienvenida'),
+  page('MensajeExitoPage', 'mensaje-exito'),
+  page('ModalBackdropPage', 'modal-backdrop'),
+  page('PdfViewModalPage', 'pdf-view-modal'),
+  page('TabsKzV4Page', 'tabs-kz-v4'),
+  page('TerminosCondicionesPage', 'terminos-condiciones'),
+  // Home, stores and in-store mode
+  page('CambioTiendaV4Page', 'cambio-tienda-v4'),
+  page('DisponibilidadTiendasPage', 'disponibilidad-tiendas'),
+  page('DisponibiliddEnOtrasTiendasFisicasPage', 'disponibilidd-en-otras-tiendas-fisicas'),
+  page('LejosDeTiendaFisicaPage', 'lejos-de-tienda-fisica'),
+  page('ModalModoTiendaPage', 'modal-modo-tienda'),
+  page('ModoTiendaPage', 'modo-tienda'),
+  page('QrPage', 'qr'),
+  page('SucursalesPage', 'sucursales'),
+  page('TiendaPrincipalV4Page', 'tienda-principal-v4'),
+  page('TiendaV4Page', 'tienda-v4'),
+  // Catalogue
+  page('CategoriasV4Page', 'categorias-v4'),
+  page('DetalleProductoV4Page', 'detalle-producto-v4'),
+  page('FavoritosPage', 'favoritos'),
+  page('FiltrosPage', 'filtros'),
+  page('ModalLinksCaracteristicasProductoPage', 'modal-links-caracteristicas-producto'),
+  page('ModalNotificarmeDisponibilidadPage', 'modal-notificarme-disponibilidad'),
+  page('ProductosV4Page', 'productos-v4'),
+  // Cart
+  page('CarritoV4Page', 'carrito-v4'),
+  page('ContinuarCompraV4Page', 'continuar-compra-v4'),
+  page('EditarProductoPage', 'editar-producto'),
+  page('PromotionCodesPage', 'promotion-codes'),
+  // Sign-in and registration
+  page('ActivaTouchIdPage', 'activa-touch-id'),
+  page('CambiarContrasenaPage', 'cambiar-contrasena'),
+  page('ConfirmarNuevaContrasenaPage', 'confirmar-nueva-contrasena'),
+  page('RecuperarContrasenaPage', 'recuperar-contrasena'),
+  page('TabsInicioRegistroPage', 'tabs-inicio-registro'),
+  page('UsuarioRegistroPage', 'usuario-registro'),
+  // Shipping
+  page('DatosEnvioMiembroV4Page', 'datos-envio-miembro-v4'),
+  page('DatosEnvioV4Page', 'datos-envio-v4'),
+  // Payment and order
+  page('ConfirmacionCompraV4Page', 'confirmacion-compra-v4'),
+  page('FormaPagoV4_1Page', 'forma-pago-v4-1'),
+  page('ResumenV4Page', 'resumen-v4'),
+  // Account and addresses
+  page('DireccionEnvioFormPage', 'direccion-envio-form'),
+  page('DireccionesPage', 'direcciones'),
+  page('EditarInformacionPersonalPage', 'editar-informacion-personal'),
+  page('MenuConfiguracionPage', 'menu-configuracion'),
+  page('MiCuentaPage', 'mi-cuenta'),
+  page('MisDireccionesV4Page', 'mis-direcciones-v4'),
+  page('ModalActualizarAppPage', 'modal-actualizar-app'),
+  // Orders and returns
+  page('DevolucionProductosDetallesPage', 'devolucion-productos-detalles'),
+  page('DevolucionProductosPage', 'devolucion-productos'),
+  page('HistorialProductoPage', 'historial-producto'),
+  page('MensajeConfirmacionDevolucionPage', 'mensaje-confirmacion-devolucion'),
+  page('OrdenPage', 'orden'),
+  page('OrdersPage', 'orders'),
+  // Loyalty club
+  page('AgregarTarjetaClubKzPage', 'agregar-tarjeta-club-kz'),
+  page('DatosClubkzPuntosPage', 'datos-clubkz-puntos'),
+  page('DatosClubkzRewardsPage', 'datos-clubkz-rewards'),
+  page('EstadoCuentaClubkzRewardsPage', 'estado-cuenta-clubkz-rewards'),
+  page('FormularioRegistroClubkzRewardsPage', 'formulario-registro-clubkz-rewards'),
+  page('ModalMensajeClubkzPuntosPage', 'modal-mensaje-clubkz-puntos'),
+  page('ModalTarjetaClukzIdRewardsPage', 'modal-tarjeta-clukz-id-rewards'),
+  page('PageModalOneTimePasswordPage', 'page-modal-one-time-password'),
+  // Store credit
+  page('ClienteClubKzPage', 'cliente-club-kz'),
+  page('ClienteClubKz_2Page', 'cliente-club-kz-2'),
+  page('ClienteClubKz_3Page', 'cliente-club-kz-3'),
+  page('ClienteClubKz_4Page', 'cliente-club-kz-4'),
+  page('ClienteClubKz_5Page', 'cliente-club-kz-5'),
+  page('ClienteClubKz_6Page', 'cliente-club-kz-6'),
+  page('ClienteClubKz_7Page', 'cliente-club-kz-7'),
+  page('ClubKzSummaryPage', 'club-kz-summary'),
+  page('EstadoCuentaV4Page', 'estado-cuenta-v4'),
+  page('KzValeActivosPage', 'kz-vale-activos'),
+  page('KzValeDetallesPage', 'kz-vale-detalles'),
+  page('KzValeEstadoDeCuentaPage', 'kz-vale-estado-de-cuenta'),
+  page('PagarTarjetaAgregarTarjetaV4Page', 'pagar-tarjeta-agregar-tarjeta-v4'),
+  page('PagarTarjetaNoTarjetaV4Page', 'pagar-tarjeta-no-tarjeta-v4'),
+  page('PagarTarjetaPagarV4Page', 'pagar-tarjeta-pagar-v4'),
+  page('PagarTarjetaPagoExitosoV4Page', 'pagar-tarjeta-pago-exitoso-v4'),
+  page('PagarTarjetaSelecTarjetaV4Page', 'pagar-tarjeta-selec-tarjeta-v4'),
+  page('PagarTarjetaV4Page', 'pagar-tarjeta-v4'),
+  // Content and notifications
+  page('InstagramPage', 'instagram'),
+  page('NoticiaV4Page', 'noticia-v4'),
+  page('NoticiasV4Page', 'noticias-v4'),
+  page('NotificacionesPage', 'notificaciones'),
+  // Earlier payment page
+  page('FormaPagoV4Page', 'forma-pago-v4'),
+];
+
+export const pageRegistry: ReadonlyMap<string, PageEntry> = new Map(entries.map((entry) => [entry.name, entry]));

@@ -1,0 +1,17 @@
+import { provideZonelessChangeDetection } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { provideIonicAngular } from '@ionic/angular';
+import { PAGES } from '@services/foundation/navigation';
+import { AppComponent } from './app/app.component';
+import { pageRegistry } from './app/page-registry';
+import { settings } from './settings';
+
+if (settings.sandbox) await import('@platform/device-console');
+
+await bootstrapApplication(AppComponent, {
+  providers: [
+    provideZonelessChangeDetection(),
+    provideIonicAngular({ useSetInputAPI: true, backButtonText: '', hardwareBackButton: true }),
+    { provide: PAGES, useValue: pageRegistry },
+  ],
+});

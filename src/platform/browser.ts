@@ -1,0 +1,49 @@
+import { Injectable } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+import { phone } from './phone';
+
+export interface OpenedBrowser {
+  loadStart: Observable<string>;
+  exit: Observable<void>;
+  close(): void;
+}
+
+/** Browser windows over the app: the system's own view, the in-app one, or the outside browser. */
+@Injectable({ providedIn: 'root' })
+export class BrowserWindow {
+  async isSystemViewAvailable(): Promise<boolean> {
+    return true;
+  }
+  openSystemView(url: string): OpenedBrowser {
+    phone.note('browser', 'openSystemView', url);
+    return this.open(url);
+  }
+  openInApp(url: string): OpenedBrowser {
+    phone.note('browser', 'openInApp', url);
+    return this.open(url);
+  }
+  openOutside(url: string): void {
+    phone.note('browser', 'openOutside', url);
+    window.open(url, '_blank', 'noopener');
+  }
+
+  private open(url: string): OpenedBrowser {
+    const loadStart = new Subject<string>();
+    const exit = new Subject<void>();
+    const opened = window.open(url, '_blank');
+    const watch = setInterval(() => {
+      if (opened && !opened.closed) return;
+      clearInterval(watch);
+      exit.next();
+      exit.complete();
+    }, 300);
+    queueMicrotask(() => loadStart.next(url));
+    return { loadStart, exit, close: () => opened?.close() };
+  }
+}
+
+/** Links of the app's own scheme that the phone hands over. */
+@Injectable({ providedIn: 'root' })
+export class DeepLinks {
+  readonly links = phone.links.asObservable();
+}

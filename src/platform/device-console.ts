@@ -1,0 +1,25 @@
+import { type PermissionName, type PermissionStatus, phone } from './phone';
+
+/** `window.device`: drives the pretend phone by hand and from the journeys. */
+const device = {
+  push: (data: Record<string, unknown>, options: { opened?: boolean } = {}) =>
+    phone.pushes.next({ data, opened: options.opened ?? false }),
+  openLink: (url: string) => phone.links.next(url),
+  scan: (text: string) => phone.scans.next(text),
+  setPermission: (name: PermissionName, status: PermissionStatus) =>
+    phone.permissions.update((all) => ({ ...all, [name]: status })),
+  setPosition: (lat: number, lng: number) => phone.position.set({ lat, lng }),
+  setOnline: (on: boolean) => phone.online.set(on),
+  back: () => document.dispatchEvent(new Event('backbutton')),
+  pause: () => phone.pause.next(),
+  resume: () => phone.resume.next(),
+  calls: () => phone.calls(),
+};
+
+declare global {
+  interface Window {
+    device?: typeof device;
+  }
+}
+
+window.device = device;

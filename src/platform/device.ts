@@ -1,0 +1,49 @@
+import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import { phone } from './phone';
+
+/** Which phone this is, when it is ready, and when the app leaves or returns to the foreground. */
+@Injectable({ providedIn: 'root' })
+export class Device {
+  readonly isIos = phone.os === 'ios';
+  readonly isAndroid = phone.os === 'android';
+  /** False only where no phone stands behind the app at all. */
+  readonly isPhone = true;
+  readonly osName = phone.os;
+  readonly osVersion = phone.osVersion;
+  readonly pause = phone.pause.asObservable();
+  readonly resume = phone.resume.asObservable();
+  /** Fires with true when the on-screen keyboard opens and false when it closes. */
+  readonly keyboard = new Subject<boolean>();
+
+  constructor() {
+    const viewport = globalThis.visualViewport;
+    let open = false;
+    viewport?.addEventListener('resize', () => {
+      const now = window.innerHeight - viewport.height > 120;
+      if (now !== open) this.keyboard.next((open = now));
+    });
+  }
+
+  async ready(): Promise<void> {}
+
+  async appVersion(): Promise<string> {
+    phone.note('app', 'version');
+    return phone.appVersion;
+  }
+
+  hideSplash(): void {
+    phone.note('splash', 'hide');
+    const splash = document.getElementById('splash');
+    splash?.classList.add('leaving');
+    setTimeout(() => splash?.remove(), 400);
+  }
+
+  statusBar(style: 'default' | 'blackOpaque'): void {
+    phone.note('statusBar', style);
+  }
+
+  openAppStore(appId: string): void {
+    phone.note('appStore', 'open', appId);
+  }
+}

@@ -1,0 +1,52 @@
+import { signal } from '@angular/core';
+import { Subject } from 'rxjs';
+
+export type PermissionName = 'location' | 'camera' | 'notifications';
+export type PermissionStatus =
+  'NOT_REQUESTED' | 'DENIED' | 'DENIED_ONCE' | 'DENIED_ALWAYS' | 'RESTRICTED' | 'GRANTED' | 'GRANTED_WHEN_IN_USE';
+
+export interface PhoneCall {
+  facility: string;
+  operation: string;
+  args: unknown[];
+}
+
+/**
+ * The phone that the browser plays. Every facility beside this file reads its
+ * state here and notes here what the app asked of it.
+ */
+class PretendPhone {
+  readonly os: 'ios' | 'android' =
+    new URLSearchParams(globalThis.location?.search).get('platform') === 'ios' ? 'ios' : 'android';
+  readonly osVersion = this.os === 'ios' ? '17.2' : '14';
+  readonly appVersion = '4.2.0';
+  readonly playerId = '5f1d7a30-3b0e-4a52-9a63-0d9c1f6b2e11';
+
+  readonly online = signal(globalThis.navigator?.onLine ?? true);
+  readonly permissions = signal<Record<PermissionName, PermissionStatus>>({
+    location: 'NOT_REQUESTED',
+    camera: 'NOT_REQUESTED',
+    notifications: 'NOT_REQUESTED',
+  });
+  readonly position = signal<{ lat: number; lng: number } | null>(null);
+
+  readonly pause = new Subject<void>();
+  readonly resume = new Subject<void>();
+  readonly pushes = new Subject<{ data: Record<string, unknown>; opened: boolean }>();
+  readonly links = new Subject<string>();
+  readonly scans = new Subject<string>();
+
+  private readonly notes: PhoneCall[] = [];
+
+  /** Notes a call of the app on a facility; the oldest go when the list grows long. */
+  note(facility: string, operation: string, ...args: unknown[]): void {
+    this.notes.push({ facility, operation, args });
+    if (this.notes.length > 2000) this.notes.shift();
+  }
+
+  calls(): PhoneCall[] {
+    return [...this.notes];
+  }
+}
+
+export const phone = new PretendPhone();

@@ -1,0 +1,5 @@
+import { Injectable } from '@angular/core';
+@Injectable({ providedIn: 'root' })
+export class GlobalVarsProvider {
+  logged = false;
+}

@@ -1,0 +1,149 @@
+import {
+  Directive,
+  EnvironmentInjector,
+  inject,
+  Injectable,
+  InjectionToken,
+  Injector,
+  input,
+  type OnInit,
+  type Type,
+} from '@angular/core';
+import { IonNav, ModalController, PopoverController } from '@ionic/angular';
+import { GlobalVarsProvider } from './global-vars';
+
+export interface PageEntry {
+  name: string;
+  segment: string;
+  load: () => Promise<Type<unknown>>;
+  /** Opened only for a signed-in person; anyone else is asked to sign in first. */
+  signedIn?: boolean;
+}
+
+/** Every page of the app by its name. The app fills it in; nothing else knows a page's class. */
+export const PAGES = new InjectionToken<ReadonlyMap<string, PageEntry>>('pages');
+
+export interface NavOptions {
+  animate?: boolean;
+  direction?: 'forward' | 'back';
+}
+
+export interface OverlayOptions {
+  cssClass?: string | string[];
+  backdropDismiss?: boolean;
+  /** The tap that a pop-over stands beside. */
+  event?: Event;
+  /** Height of a bottom sheet as a share of the screen; "auto" fits the sheet to its content. */
+  sheet?: number | 'auto';
+  /** No entering and leaving motion. */
+  animated?: boolean;
+}
+
+export interface OverlayResult<T = unknown> {
+  data?: T;
+  role?: string;
+}
+
+/**
+ * A stack of pages, opened by name. A page finds the stack it stands on with
+ * `inject(PageStack)`; the markup that holds a stack is `<ion-nav pageStack="…Page" />`.
+ */
+@Directive({ selector: 'ion-nav[pageStack]' })
+export class PageStack implements OnInit {
+  readonly pageStack = input<string | null>(null);
+  readonly pageParams = input<object>({});
+
+  private readonly nav = inject(IonNav);
+  private readonly navigation = inject(NavigationProvider);
+
+  ngOnInit(): void {
+    const root = this.pageStack();
+    if (root) void this.setRoot(root, this.pageParams(), { animate: false });
+  }
+
+  async push(page: string, params: object = {}, options: NavOptions = {}): Promise<void> {
+    const component = await this.navigation.resolve(page);
+    if (component) await this.nav.push(component as never, { params }, ionicOptions(options));
+  }
+  async setRoot(page: string, params: object = {}, options: NavOptions = {}): Promise<void> {
+    const component = await this.navigation.resolve(page);
+    if (component) await this.nav.setRoot(component as never, { params }, ionicOptions(options));
+  }
+  async pop(options: NavOptions = {}): Promise<void> {
+    if (await this.nav.canGoBack()) await this.nav.pop(ionicOptions(options));
+  }
+  async popToRoot(options: NavOptions = {}): Promise<void> {
+    if (await this.nav.canGoBack()) await this.nav.popToRoot(ionicOptions(options));
+  }
+  canGoBack(): Promise<boolean> {
+    return this.nav.canGoBack();
+  }
+  /** The view on top, to return to later with `popTo`. */
+  async activeView(): Promise<unknown> {
+    return this.nav.getActive();
+  }
+  async popTo(view: unknown): Promise<void> {
+    await this.nav.popTo(view as never);
+  }
+}
+
+function ionicOptions({ animate = true, direction }: NavOptions) {
+  return { animated: animate, ...(direction && { direction }) };
+}
+
+/** Opens pages over the current one, and turns page names into pages. */
+@Injectable({ providedIn: 'root' })
+export class NavigationProvider {
+  private readonly pages = inject(PAGES);
+  private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly environment = inject(EnvironmentInjector);
+
+  /** The page's class, or null when the person had to sign in for it and did not. */
+  async resolve(name: string): Promise<Type<unknown> | null> {
+    const page = this.pages.get(name);
+    if (!page) throw new Error(`No page is named ${name}`);
+    if (page.signedIn && !this.globalVars.logged) {
+      await this.openModal('TabsInicioRegistroPage');
+      if (!this.globalVars.logged) return null;
+    }
+    return page.load();
+  }
+
+  /** Opens a page as a modal and answers what it was dismissed with. */
+  async openModal<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
+    const component = await this.resolve(name);
+    if (!component) return {};
+    const { sheet, cssClass, ...rest } = options;
+    const modal = await this.modals.create({
+      component,
+      componentProps: { params },
+      cssClass: [...[cssClass ?? []].flat(), ...(sheet === 'auto' ? ['sheet-auto'] : [])],
+      ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
+      ...rest,
+    });
+    await modal.present();
+    return modal.onDidDismiss<T>();
+  }
+
+  async openPopover<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
+    const component = await this.resolve(name);
+    if (!component) return {};
+    const { sheet: _, ...rest } = options;
+    const popover = await this.popovers.create({ component, componentProps: { params }, ...rest });
+    await popover.present();
+    return popover.onDidDismiss<T>();
+  }
+
+  /** Closes the modal on top. */
+  async dismissModal(data?: unknown, role?: string): Promise<void> {
+    await this.modals.dismiss(data, role);
+  }
+  async dismissPopover(data?: unknown, role?: string): Promise<void> {
+    await this.popovers.dismiss(data, role);
+  }
+
+  /** For pages that are built in and opened by their class. */
+  readonly injector: Injector = this.environment;
+}

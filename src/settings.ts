@@ -1,0 +1,35 @@
+/** Set by the build: how topic requests travel. */
+declare const TRANSPORT: 'HTTP' | 'MQTT';
+
+/**
+ * What differs from one build to the next: hosts, accounts and keys.
+ * These values serve the sandbox. A release build takes them from
+ * `settings.release.ts`, which has the same shape and is never committed.
+ */
+export const settings = {
+  /** The app talks to the sandbox, and `window.device` drives the pretend phone. */
+  sandbox: true,
+  transport: TRANSPORT,
+  packageId: 'kz.sandbox.app',
+  hosts: {
+    commerce: '/',
+    search: '/',
+    webServices: '/webapp',
+    images: '/img',
+    microservices: '/ms/',
+    qr: '/qr',
+    push: '/push/',
+    socialGraph: '/graph',
+    paypal: '/paypal',
+  },
+  broker: { host: 'localhost', port: 0, ssl: false, username: 'sandbox', password: 'sandbox' },
+  pushAppId: '00000000-0000-4000-8000-000000000000',
+  pushProjectNumber: '000000000000',
+  /** Expected in every topic request's envelope. */
+  envelopeKey: '00000000000000000000000000000000',
+  /** Keys the digest from which a social account's log-on password is made. */
+  socialPasswordKey: 'sandbox-social-password-key',
+  /** Hosts from which the dictionary may have scripts and style sheets loaded. */
+  scriptHosts: ['localhost'] as string[],
+  mapTiles: '/tiles/{z}/{x}/{y}.png',
+};

@@ -1,0 +1,2 @@
+// jsdom has neither an IndexedDB nor the parts of the browser below.
+import 'fake-indexeddb/auto';
