@@ -1,0 +1,73 @@
+import { test as base, type Page } from '@playwright/test';
+import type { AddressInfo } from 'node:net';
+import { buildServer } from '../sandbox/server.ts';
+
+export { expect } from '@playwright/test';
+
+interface SeenRequest {
+  method: string;
+  url: string;
+  headers: Record<string, string>;
+  body: unknown;
+  status: number;
+}
+
+export interface Sandbox {
+  address: string;
+  /** Calls `/sandbox/<name>`. */
+  post(name: string, body?: unknown): Promise<void>;
+  requests(urlPart?: string): Promise<SeenRequest[]>;
+}
+
+interface Fixtures {
+  sandbox: Sandbox;
+}
+interface WorkerFixtures {
+  appFolder: string;
+  server: string;
+}
+
+/** `page` opens the app of a sandbox that was just reset; `sandbox` steers it. */
+export const test = base.extend<Fixtures, WorkerFixtures>({
+  appFolder: ['dist/app', { option: true, scope: 'worker' }],
+  server: [
+    async ({ appFolder }, use) => {
+      const server = await buildServer(appFolder);
+      await server.listen({ port: 0, host: '127.0.0.1' });
+      await use(`http://localhost:${(server.server.address() as AddressInfo).port}`);
+      server.server.closeAllConnections();
+      await server.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ server }, use) => use(server),
+  sandbox: [
+    async ({ server }, use) => {
+      const post = async (name: string, body: unknown = {}) => {
+        await fetch(`${server}/sandbox/${name}`, {
+          method: 'POST',
+          headers: { 'Content-Type': 'application/json' },
+          body: JSON.stringify(body),
+        });
+      };
+      await post('reset');
+      await use({
+        address: server,
+        post,
+        requests: async (urlPart = '') => {
+          const all = (await (await fetch(`${server}/sandbox/requests`)).json()) as SeenRequest[];
+          return all.filter((request) => request.url.includes(urlPart));
+        },
+      });
+    },
+    { auto: true },
+  ],
+});
+
+/** Drives the pretend phone. */
+export const device = (page: Page, operation: string, ...args: unknown[]): Promise<unknown> =>
+  page.evaluate(
+    ([name, values]) =>
+      (window as unknown as { device: Record<string, (...a: unknown[]) => unknown> }).device[name](...values),
+    [operation, args] as const,
+  );

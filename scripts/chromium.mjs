@@ -1,0 +1,23 @@
+import { spawnSync } from 'node:child_process';
+import { bin, run } from './common.mjs';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const onPath = () =>
+  process.env.CHROMIUM ||
+  names.map((name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()).find(Boolean);
+
+/** The browser for the journeys: the one found here, else the system's package, else the test tool's own. */
+export function findChromium() {
+  const found = onPath();
+  if (found) return found;
+  console.log('Installing a Chromium …');
+  if (process.getuid?.() === 0 && spawnSync('which', ['apt-get']).status === 0) {
+    run('apt-get', ['update', '-qq']);
+    run('apt-get', ['install', '-y', '-qq', 'chromium']);
+    if (onPath()) return onPath();
+  }
+  // Empty means: the browser that the test tool keeps for itself.
+  if (run(bin('playwright'), ['install', '--with-deps', 'chromium']) === 0) return '';
+  console.error('No Chromium was found and none could be installed. Set CHROMIUM to the path of one.');
+  process.exit(1);
+}

@@ -1,0 +1,75 @@
+// Works before anything is installed: only what Node itself has.
+import { spawn, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+process.chdir(join(import.meta.dirname, '..'));
+
+/** Runs a command to its end with its output shown; answers its exit code. */
+export function run(command, args, env = {}) {
+  return spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, ...env } }).status ?? 1;
+}
+
+/** Runs a command with its output shown and kept. */
+export function runKeeping(command, args, env = {}) {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, { stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } });
+    let output = '';
+    const keep = (stream) => (chunk) => {
+      output += chunk;
+      stream.write(chunk);
+    };
+    child.stdout.on('data', keep(process.stdout));
+    child.stderr.on('data', keep(process.stderr));
+    child.on('close', (code) => resolve({ code: code ?? 1, output }));
+  });
+}
+
+export const bin = (name) => join('node_modules', '.bin', name);
+
+/** Does a step again only when one of the files that it rests on has changed. */
+function whenChanged(stamp, files, step) {
+  const digest = createHash('sha256');
+  for (const file of files) digest.update(file).update(readFileSync(file));
+  const now = digest.digest('hex');
+  const path = join('node_modules', '.stamps', stamp);
+  if (existsSync(path) && readFileSync(path, 'utf8') === now) return;
+  step();
+  mkdirSync(join('node_modules', '.stamps'), { recursive: true });
+  writeFileSync(path, now);
+}
+
+export function install() {
+  whenChanged('install', ['package.json', 'package-lock.json'], () => {
+    console.log('Installing packages …');
+    if (run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel', 'error']) !== 0) {
+      console.error('The packages could not be installed. Is the package registry reachable?');
+      process.exit(1);
+    }
+  });
+}
+
+function filesBelow(folder) {
+  return readdirSync(folder)
+    .map((name) => join(folder, name))
+    .flatMap((path) => (statSync(path).isDirectory() ? filesBelow(path) : [path]))
+    .sort();
+}
+
+/** Builds the app, or one of its variants, unless that very source is built already. */
+export function build(configuration = '') {
+  const folder = `dist/${configuration || 'app'}`;
+  const sources = [...filesBelow('src'), 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+  const step = () => {
+    console.log('Building the app …');
+    const args = ['build', ...(configuration ? ['--configuration', configuration] : [])];
+    if (run(bin('ng'), args) !== 0) process.exit(1);
+  };
+  if (existsSync(folder)) whenChanged(`build-${configuration}`, sources, step);
+  else {
+    step();
+    whenChanged(`build-${configuration}`, sources, () => {});
+  }
+  return folder;
+}
