@@ -1,0 +1,107 @@
+/** The id of a chain's store on the commerce server. Compare by value: it comes as text or as a number. */
+export type StoreId = string | number;
+
+/** The store's configuration: setting names to texts. */
+export interface OnlineStoreSettings {
+  /** Fortnightly payments, as "payments:minimum price" pairs joined by commas. */
+  rango_quincenas_kzvale?: string;
+  not_allowed_for_redeem_card1?: string;
+  not_allowed_for_redeem_card2?: string;
+  noPermitidosAcumulacionCKZP?: string;
+  noPermitidosCanjeCKZP?: string;
+  MinPermitAmount_Default?: string;
+  mercadopagomsi?: string;
+  mp_public_key?: string;
+  merchant_bnx?: string;
+  'wc.url.banamex.evo'?: string;
+  numeroDePlazosAplazo?: string;
+  kzcard_msi_schedule?: string;
+  kzcard_msi_option_by_code?: string;
+  wc_return_reason_product?: string;
+  wc_preferencia_devolucion?: string;
+  'com.encuesta.tallas.url'?: string;
+  [setting: string]: string | undefined;
+}
+
+/** A position as the device gives it, or a plain pair. */
+export interface Position {
+  coords?: { latitude?: number | string; longitude?: number | string };
+  latitude?: number | string;
+  longitude?: number | string;
+}
+
+/** A store of the store locator. */
+export interface PhysicalStore {
+  /** The store's identifier. */
+  storeName: string;
+  /** The first entry holds the name to show. */
+  Description?: { displayStoreName: string }[];
+  /** The first entry holds the opening hours, as rich text. */
+  Attribute?: { value: string }[];
+  telephone1?: string;
+  addressLine?: string[];
+  postalCode?: string;
+  city?: string;
+  stateOrProvinceName?: string;
+  country?: string;
+  latitude: string;
+  longitude: string;
+  /** Kilometres from the position asked for. */
+  distance?: string;
+}
+
+export interface StoreLocatorAnswer {
+  /** "0" when there are none. */
+  recordSetCount: number | string;
+  PhysicalStore?: PhysicalStore[];
+  /** The store and the position that were asked for. */
+  storeId?: StoreId;
+  currentCoords?: Position;
+}
+
+/** Opening hours of one day, "lunes" to "domingo", as "hh:mm AM". */
+export interface DayHours {
+  day: string;
+  openAt: string;
+  closeAt: string;
+}
+
+/** A store that has a SKU on its shelves. */
+export interface StoreWithStock {
+  id: string;
+  name: string;
+  /** Kilometres. */
+  distance: number | string;
+  /** Units. */
+  stock: number | string;
+  lat: number | string;
+  lon: number | string;
+  /** The server's text, when it didn't have the expected form. */
+  hours: DayHours[] | string;
+  [field: string]: unknown;
+}
+
+/** What one store, and the others around it, have of a product. */
+export interface ProductAvailability {
+  /** The SKUs that the store has. */
+  partNumbers?: string[];
+  productsNotAvailable?: {
+    partNumber: string;
+    /** "Con Existencia": other stores have it. */
+    status: string;
+    physicalStores?: StoreWithStock[];
+  }[];
+}
+
+/** Asks which stores of a city have a SKU. */
+export interface StoreStockRequest {
+  sku: string;
+  state: string;
+  city: string;
+  showBy: '0' | '1';
+}
+
+export interface InventoryStore {
+  response: { data?: { name: string; quantity: number | string; latitud: string; longitud: string }[] };
+  msg?: string;
+}

@@ -1,0 +1,32 @@
+import type { CatalogEntryView } from './catalogue';
+
+/** The main chain knows an item by `productId`, the second chain by `partNumber`. */
+export interface NewWishlistItem {
+  productId?: string;
+  partNumber?: string;
+  quantityRequested: string;
+}
+
+export interface WishlistItem extends NewWishlistItem {
+  giftListItemID: string;
+  /** Added by the facade. */
+  catalogEntryView?: CatalogEntryView;
+}
+
+export interface Wishlist {
+  /** The id in the wishlist's address. */
+  externalIdentifier: string;
+  /** The list's name. */
+  descriptionName: string;
+  storeName?: string;
+  item?: WishlistItem[];
+}
+
+export interface WishlistsAnswer {
+  GiftList?: Wishlist[];
+}
+
+export interface NewWishlist {
+  descriptionName: string;
+  item: NewWishlistItem[];
+}
