@@ -65,7 +65,7 @@ export class NativeHttp {
     }
   }
 
-  private async send(
+  protected async send(
     method: string,
     url: string,
     parameters: Record<string, string>,

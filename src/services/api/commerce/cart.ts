@@ -1,0 +1,5 @@
+import type { CommerceClient } from './client';
+
+export function cartResources(_client: CommerceClient) {
+  return {};
+}

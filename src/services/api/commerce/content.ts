@@ -1,0 +1,5 @@
+import type { CommerceClient } from './client';
+
+export function contentResources(_client: CommerceClient) {
+  return {};
+}

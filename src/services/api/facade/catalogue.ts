@@ -1,0 +1,5 @@
+import type { ApiFrame } from './frame';
+
+export function catalogueOperations(_api: ApiFrame) {
+  return {};
+}

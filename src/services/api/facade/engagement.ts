@@ -1,0 +1,5 @@
+import type { ApiFrame } from './frame';
+
+export function engagementOperations(_api: ApiFrame) {
+  return {};
+}

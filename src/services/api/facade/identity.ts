@@ -1,0 +1,5 @@
+import type { ApiFrame } from './frame';
+
+export function identityOperations(_api: ApiFrame) {
+  return {};
+}

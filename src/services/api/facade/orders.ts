@@ -1,0 +1,5 @@
+import type { ApiFrame } from './frame';
+
+export function ordersOperations(_api: ApiFrame) {
+  return {};
+}

@@ -1,0 +1,5 @@
+import type { ApiFrame } from './frame';
+
+export function paymentsOperations(_api: ApiFrame) {
+  return {};
+}

@@ -1,0 +1,5 @@
+import type { ApiFrame } from './frame';
+
+export function wishlistsOperations(_api: ApiFrame) {
+  return {};
+}
