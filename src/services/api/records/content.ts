@@ -139,6 +139,3 @@ export interface EspotAnswer {
     }[];
   }[];
 }
-
-/** A position as the phone gives it, or its plain coordinates. */
-export type Position = { coords: { latitude: number; longitude: number } } | { latitude: number; longitude: number };
