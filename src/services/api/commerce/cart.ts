@@ -1,5 +1,25 @@
+import type { Observable } from 'rxjs';
+import type { AddToCartAnswer, NewOrderItem, Order, OrderItemChange } from '../records/cart';
+import type { StoreId } from '../records/store';
 import type { CommerceClient } from './client';
 
-export function cartResources(_client: CommerceClient) {
-  return {};
+export function cartResources(client: CommerceClient) {
+  return {
+    /** The open order, its lines without their products; fails with status 404 when there is none. */
+    getCart(storeId?: StoreId | null): Observable<Order | null> {
+      return client._get({ url: 'cart/@self', storeId, auth: 'id' });
+    },
+    addOrderItem(body: { orderItem: NewOrderItem[]; orderId?: string }): Observable<AddToCartAnswer> {
+      return client._post({ url: 'cart', auth: 'id' }, { body });
+    },
+    updateOrderItem(body: { orderItem: OrderItemChange[]; orderId?: string }): Observable<unknown> {
+      return client._put({ url: 'cart/@self/update_order_item', auth: 'id' }, { body });
+    },
+    deleteOrderItem(body: { orderItemId: string; orderId?: string }): Observable<unknown> {
+      return client._put({ url: 'cart/@self/delete_order_item', auth: 'id' }, { body });
+    },
+    calculateOrder(usageIds: string[] = [], storeId?: StoreId | null): Observable<unknown> {
+      return client._post({ url: 'cart/calculate', storeId, auth: 'id' }, { body: { calculationUsageId: usageIds } });
+    },
+  };
 }

@@ -1,5 +1,72 @@
-import type { CommerceClient } from './client';
+import { type Observable, catchError, map, of, take } from 'rxjs';
+import type {
+  CategoriesAnswer,
+  DepartmentsAnswer,
+  EntitledPrices,
+  OnlineStock,
+  ProductListQuery,
+  ProductsAnswer,
+} from '../records/catalogue';
+import type { StoreId } from '../records/store';
+import { type CommerceClient, path } from './client';
+import { listQuery } from './search';
 
-export function catalogueResources(_client: CommerceClient) {
-  return {};
+const idQuery = (ids: string[], name = 'id') => ids.map((id) => `${name}=${encodeURIComponent(id)}`).join('&');
+const idList = (ids: string[]) => ids.map(encodeURIComponent).join(',');
+
+export function catalogueResources(client: CommerceClient) {
+  return {
+    findProductsByCategory(categoryId: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
+      const { suffix, parameters } = listQuery(query);
+      return client._get({ url: path`productview/byCategory/${categoryId}` + suffix, search: true }, { parameters });
+    },
+    findProductsByIds(ids: string[] = [], storeId?: StoreId | null): Observable<ProductsAnswer> {
+      return client._get({ url: `productview/byIds?${idQuery(ids)}`, search: true, storeId });
+    },
+    findProductByPartNumber(partNumber: string, useCache = false): Observable<ProductsAnswer | null> {
+      return client._get({ url: path`productview/${partNumber}`, search: true, useCache });
+    },
+    findProductById(id: string, useCache = false): Observable<ProductsAnswer | null> {
+      return client._get({ url: path`productview/byId/${id}`, search: true, useCache });
+    },
+
+    /** The stored categories first, then the fresh ones when they differ. Never completes. */
+    findCategoryByUniqueIds(ids: string[], storeId?: StoreId | null): Observable<CategoriesAnswer> {
+      return client._get({ url: `categoryview/byIds?${idQuery(ids)}`, search: true, storeId, useCache: true });
+    },
+    /** As `findCategoryByUniqueIds`, for all top categories and what lies below them. */
+    findTopCategories(storeId?: StoreId | null): Observable<CategoriesAnswer> {
+      return client._get({
+        url: path`categoryview/@top?depthAndLimit=${'-1,-1,-1,-1'}`,
+        search: true,
+        storeId,
+        useCache: true,
+      });
+    },
+
+    /** The product code kept in an extra field of the entry; "-" when it can't be read. */
+    GetCatentryField4(catentryId: string, useCache = false): Observable<{ field4: string }> {
+      return client
+        ._post<{
+          response?: string;
+        }>({ url: 'GetCatentryField4', useCache, cacheKey: 'GetCatentryField4' }, { body: { catentryId } })
+        .pipe(
+          take(1),
+          map((answer) => JSON.parse(answer.response ?? '{"field4" : "-"}')),
+          catchError(() => of({ field4: '-' })),
+        );
+    },
+    findProductsDepartmentsByIds(ids: string[], useCache = false): Observable<DepartmentsAnswer | null> {
+      return client._get({ url: `department/findbyIds?catentries=${idList(ids)}`, useCache });
+    },
+    findPriceByCatalogEntryId(ids: string[], useCache = false): Observable<EntitledPrices | null> {
+      return client._get({
+        url: `price?langId=-5&q=byCatalogEntryIds&${idQuery(ids, 'catalogEntryId')}`,
+        useCache,
+      });
+    },
+    getInventoryAvailabilityByProductId(ids: string[]): Observable<OnlineStock> {
+      return client._get({ url: `inventoryavailability/${idList(ids)}` });
+    },
+  };
 }

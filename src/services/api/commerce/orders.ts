@@ -1,5 +1,36 @@
-import type { CommerceClient } from './client';
+import type { Observable } from 'rxjs';
+import type { Order, OrderHistoryAnswer, OrderTracking } from '../records/cart';
+import type { StoreId } from '../records/store';
+import { type CommerceClient, path } from './client';
 
-export function ordersResources(_client: CommerceClient) {
-  return {};
+export function ordersResources(client: CommerceClient) {
+  return {
+    preCheckout(orderId: string): Observable<unknown> {
+      return client._put({ url: 'cart/@self/precheckout', auth: 'id' }, { body: { orderId } });
+    },
+    /** Places the order; the shopper is told by e-mail when one is given. */
+    checkout<T = unknown>(orderId: string, email?: string | null): Observable<T> {
+      const body = {
+        orderId,
+        notifyMerchant: '1',
+        notifyOrderSubmitted: '1',
+        notifyShopper: '1',
+        ...(email && { notify_EMailSender_recipient: email }),
+      };
+      return client._post({ url: 'cart/@self/checkout', auth: 'id' }, { body });
+    },
+    findOrderHistory(pageNumber = 0, pageSize = 15, storeId?: StoreId | null): Observable<OrderHistoryAnswer> {
+      return client._get(
+        { url: 'order/@history', storeId, auth: 'id' },
+        { parameters: { pageNumber: String(pageNumber), pageSize: String(pageSize) } },
+      );
+    },
+    /** A placed order, its lines without their products. */
+    findByOrderId(orderId: string): Observable<Order> {
+      return client._get({ url: path`order/${orderId}`, auth: 'id' });
+    },
+    tracking(orderId: string): Observable<{ response?: OrderTracking } | null> {
+      return client._post({ url: 'tracking/order', auth: 'id' }, { body: { orderId } });
+    },
+  };
 }

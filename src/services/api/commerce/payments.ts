@@ -1,5 +1,76 @@
-import type { CommerceClient } from './client';
+import type { Observable } from 'rxjs';
+import type {
+  CardTokens,
+  GatewaySession,
+  PaymentInstruction,
+  PaymentInstructionsAnswer,
+  PaymentPlanOffers,
+  SessionUpdateRequest,
+  TokenSessionRequest,
+  UsablePaymentInfo,
+} from '../records/payment';
+import { type CommerceClient, path } from './client';
 
-export function paymentsResources(_client: CommerceClient) {
-  return {};
+/** Where a payment page outside the app sends the customer back to. */
+const returnLink = (gateway: string, status: string) =>
+  `appkz://link?action=regresarApp&pasarela=${gateway}&status=${status}`;
+
+export function paymentsResources(client: CommerceClient) {
+  return {
+    getUsablePaymentInfo(): Observable<UsablePaymentInfo> {
+      return client._get({ url: 'cart/@self/usable_payment_info', auth: 'id' });
+    },
+    addPaymentInstruction(
+      orderId: string,
+      paymentInstruction: PaymentInstruction[],
+    ): Observable<PaymentInstructionsAnswer | null> {
+      return client._post(
+        { url: 'cart/@self/payment_instruction', auth: 'id' },
+        { body: { orderId, paymentInstruction } },
+      );
+    },
+    updatePaymentInstruction(orderId: string, paymentInstruction: PaymentInstruction[]): Observable<unknown> {
+      return client._put(
+        { url: 'cart/@self/payment_instruction', auth: 'id' },
+        { body: { orderId, paymentInstruction } },
+      );
+    },
+    getPaymentInfo(): Observable<PaymentInstructionsAnswer | null> {
+      return client._get({ url: 'cart/@self/payment_instruction', auth: 'id' });
+    },
+    deleteAllPaymentInstructions(): Observable<unknown> {
+      return client._delete({ url: 'cart/@self/payment_instruction', auth: 'id' });
+    },
+    removeKzValeSegment(orderId: string): Observable<unknown> {
+      return client._get({ url: path`department/removeKzValeSegment/${orderId}`, auth: 'id' });
+    },
+    getPromotionsBanamex(orderId: string): Observable<PaymentPlanOffers | null> {
+      return client._get({ url: path`paymentbanamex/paymentoptionsinquiry/${orderId}`, auth: 'id+json' });
+    },
+    getCardsTokensBanamex(userId: string): Observable<CardTokens> {
+      return client._get({ url: path`paymentbanamex/token/${userId}`, auth: 'id+json' });
+    },
+    createSessionWithTokenBanamex(body: TokenSessionRequest): Observable<GatewaySession> {
+      return client._post({ url: 'paymentbanamex/createsessionwithtoken', auth: 'id' }, { body });
+    },
+    updateSessionCreateTokenBanamex(body: SessionUpdateRequest): Observable<GatewaySession> {
+      return client._put({ url: 'paymentbanamex', auth: 'id' }, { body });
+    },
+    createOrderAplazo(orderId: string): Observable<{ data?: { urlAplazo: string } }> {
+      const body = {
+        orderId,
+        successUrl: returnLink('aplazo', 'success'),
+        errorUrl: returnLink('aplazo', 'error'),
+        cartUrl: returnLink('aplazo', 'cancel'),
+      };
+      return client._post({ url: 'paymentaplazo/createorder', auth: 'id' }, { body });
+    },
+    createPayPalOrder(body: { orderId: string }): Observable<{ paypalOrderId: string }> {
+      return client._post({ url: 'createPaypalOrder', auth: 'id+json' }, { body });
+    },
+    /** Has the store card's verification code sent to the customer. */
+    sendClubMsgCmd<T = unknown>(cardNumber: string, orderId: string): Observable<T> {
+      return client._post({ url: 'SendClubMsgCmd' }, { body: { orderId, card_num: cardNumber } });
+    },
+  };
 }

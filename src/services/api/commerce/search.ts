@@ -1,5 +1,46 @@
-import type { CommerceClient } from './client';
+import { type Observable, catchError, of } from 'rxjs';
+import type { KeywordSuggestions, ProductListQuery, ProductsAnswer, Suggestions } from '../records/catalogue';
+import { type CommerceClient, path } from './client';
 
-export function searchResources(_client: CommerceClient) {
-  return {};
+/** Facet values come encoded from the server, or plain from a link or the dictionary: each is encoded once. */
+const encodeFacet = (value: string) =>
+  /%[0-9a-f]{2}/i.test(value) && /^(?:[\w.~!*'()+-]|%[0-9a-f]{2})+$/i.test(value) ? value : encodeURIComponent(value);
+
+/** The end of a product list's path, with the facets that narrow it, and the other fields of the query that say something. */
+export function listQuery({ facets = [], ...fields }: ProductListQuery) {
+  return {
+    suffix: facets.length ? `?facet=${facets.map(encodeFacet).join('&facet=')}` : '',
+    parameters: Object.fromEntries(
+      Object.entries(fields)
+        .filter(([, value]) => value)
+        .map(([name, value]) => [name, String(value)]),
+    ),
+  };
+}
+
+export function searchResources(client: CommerceClient) {
+  return {
+    findProductsBySearchTerm(term: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
+      const { suffix, parameters } = listQuery(query);
+      return client._get({ url: path`productview/bySearchTerm/${term}` + suffix, search: true }, { parameters });
+    },
+    /** Categories and brands for what is being typed. A failure comes as an ordinary value. */
+    findSuggestions(term: string, types = ['Category', 'Brand']): Observable<Suggestions> {
+      const query = new URLSearchParams([
+        ...types.map((type) => ['suggestType', type]),
+        ['term', term],
+        ['langId', '-5'],
+      ]);
+      return client
+        ._plain<Suggestions>('GET', { url: `sitecontent/suggestions?${query}`, search: true })
+        .pipe(catchError((failure) => of(failure)));
+    },
+    findKeywordSuggestionsByTerm(term: string, count = 4, sort = 'count'): Observable<KeywordSuggestions> {
+      return client._plain(
+        'GET',
+        { url: path`sitecontent/keywordSuggestionsByTerm/${term}`, search: true },
+        { parameters: { count: String(count), termsSort: sort, langId: '-5' } },
+      );
+    },
+  };
 }

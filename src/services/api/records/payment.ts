@@ -55,7 +55,7 @@ export interface PaymentPlanOffers {
 
 /** The customer's cards kept by the card gateway. */
 export interface CardTokens {
-  data?: { cards?: Record<string, unknown>[] };
+  data?: { cards?: { cardNumber: string; token: string }[] };
 }
 
 export interface TokenSessionRequest {
