@@ -1,5 +1,19 @@
+import type { Observable } from 'rxjs';
+import type { Credentials, PersonWebApp, UserIdentity, WebAppUserRegistration } from '../records/person';
+import type { TransportMode } from '../topics';
 import type { ApiFrame } from './frame';
 
-export function identityOperations(_api: ApiFrame) {
-  return {};
+export function identityOperations(api: ApiFrame) {
+  return {
+    login(credentials: Credentials): Observable<UserIdentity> {
+      return api.answer(api.commerce.login(credentials));
+    },
+    loginGuest(): Observable<UserIdentity> {
+      return api.answer(api.commerce.loginGuest());
+    },
+    /** Makes the current user known to the web services, which reach him over the push service. */
+    registroUsuario(record: WebAppUserRegistration, mode?: TransportMode): Observable<PersonWebApp> {
+      return api.answer(api.topicRequest('registroUsuario', record, { mode }));
+    },
+  };
 }
