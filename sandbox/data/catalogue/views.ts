@@ -1,0 +1,107 @@
+import type { CatalogEntryView, CatalogGroupView, Price } from '../../../src/services/api/records/catalogue.ts';
+import { KZSTREET, type Product, type Sku, trail } from '../catalogue.ts';
+import type { Category } from './categories.ts';
+
+/** The pictures' folder as the shop's own pages know it. The app puts the image server before it. */
+const FILES = '/wcsstore/ExtendedSitesCatalogAssetStore';
+const PICTURES = 3;
+
+export const money = (cents: number): string => (cents / 100).toFixed(2);
+
+/** Attributes with the chain's prefix belong to that chain's offers. */
+export const chainPrefix = (storeId: string): string => (storeId === KZSTREET ? 'KZS_' : 'KZT_');
+
+const attribute = (identifier: string, values: string[], shown = false) => ({
+  identifier,
+  name: identifier,
+  storeDisplay: `${shown}`,
+  values: values.map((value, index) => ({
+    value,
+    identifier: value,
+    uniqueID: `${identifier}-${value}`.toLowerCase().replace(/[^a-z0-9]+/g, '-'),
+    sequence: `${index + 1}.0`,
+  })),
+});
+
+function attributes(product: Product, sizes: string[]) {
+  const off = product.price === null ? 0 : Math.round(100 - (product.price / product.listPrice) * 100);
+  return [
+    attribute('Talla', sizes),
+    attribute('Color', [product.colour]),
+    attribute('Genero', [product.gender]),
+    attribute('Familia', [product.family]),
+    ...(product.isNew ? [attribute('Nuevo', ['Nuevo'], true)] : []),
+    ...(off ? [attribute('Oferta', [`${off}%`])] : []),
+    ...(product.chainDiscount
+      ? [attribute(`${chainPrefix(product.storeId)}Oferta`, [`${product.chainDiscount}%`], true)]
+      : []),
+  ];
+}
+
+function prices({ listPrice, price }: Product): Price[] {
+  const common = { currency: 'MXN', contractId: '4000000000000000503' };
+  return [
+    { usage: 'Display', description: 'L', value: money(listPrice), ...common },
+    { usage: 'Offer', description: 'I', value: price === null ? '' : money(price), ...common },
+  ];
+}
+
+function common(product: Product, sizes: string[]) {
+  const picture = product.picture ? `${FILES}/productos/${product.picture}-1.webp` : '';
+  return {
+    name: product.name,
+    storeID: product.storeId,
+    manufacturer: product.brand,
+    shortDescription: product.text,
+    thumbnail: picture,
+    fullImage: picture,
+    parentCatalogGroupID: product.categories.map(({ id }) => id),
+    buyable: `${product.price !== null}`,
+    price: prices(product),
+    attributes: attributes(product, sizes),
+    ...(product.cashPrice && { 'x_prices.field1': money(product.listPrice) }),
+  };
+}
+
+/** A product as lists show it. */
+export const productView = (product: Product): CatalogEntryView => ({
+  ...common(
+    product,
+    product.skus.map(({ size }) => size),
+  ),
+  uniqueID: product.id,
+  partNumber: product.partNumber,
+  catalogEntryTypeCode: 'ProductBean',
+});
+
+export const skuView = ({ id, partNumber, size, product }: Sku): CatalogEntryView => ({
+  ...common(product, [size]),
+  uniqueID: id,
+  partNumber,
+  catalogEntryTypeCode: 'ItemBean',
+  parentCatalogEntryID: product.id,
+});
+
+/** A product with all that its own page shows. */
+export const fullProductView = (product: Product): CatalogEntryView => ({
+  ...productView(product),
+  longDescription: `<p>${product.text}</p><ul>${product.features.map((feature) => `<li>${feature}</li>`).join('')}</ul>`,
+  sKUs: product.skus.map(skuView),
+  ...(product.picture && {
+    attachments: Array.from({ length: PICTURES }, (_, index) => ({
+      usage: 'ANGLEIMAGES_FULLIMAGE',
+      identifier: `${FILES}/productos/${product.picture}-${index + 1}.webp`,
+    })),
+  }),
+});
+
+export const categoryView = (category: Category, index = 0): CatalogGroupView => ({
+  uniqueID: category.id,
+  name: category.name,
+  sequence: `${index + 1}.0`,
+  parentCatalogGroupID: category.parent,
+  ...(category.picture && { thumbnail: `${FILES}/departamentos/${category.picture}.webp` }),
+  ...(category.children.length && { catalogGroupView: category.children.map(categoryView) }),
+});
+
+export const trailView = (category: Category) => trail(category).map(({ id, name }) => ({ label: name, value: id }));
