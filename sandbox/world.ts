@@ -3,6 +3,8 @@ import { dictionary } from './data/dictionary.ts';
 /** All that the servers remember. A reset begins it anew from the sample data. */
 export class World {
   dictionary: Record<string, string> = { ...dictionary };
+  /** Ids of the interests that each user chose. */
+  interests: Record<string, Set<number>> = {};
   /** Ends every open session; its next call fails with the key. */
   expireSessions(_errorKey: string): void {}
 }

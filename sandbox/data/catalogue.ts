@@ -42,6 +42,8 @@ export interface Product {
   /** Electronics: what it costs when paid at once. */
   cashPrice?: number;
   isNew: boolean;
+  /** Takes part in the weekend's offers: a picture ribbon. */
+  inEvent: boolean;
   /** Days since it came. */
   age: number;
   /** Its place in a list sorted by relevance. */
@@ -126,6 +128,7 @@ function make(
     price: Math.round((listPrice * (100 - discount)) / 100),
     chainDiscount: 0,
     isNew: age < 40,
+    inEvent: discount >= 30,
     age,
     rank: 0,
     categories,

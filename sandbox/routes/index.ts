@@ -1,9 +1,15 @@
 import type { FastifyInstance } from 'fastify';
+import { catalogue } from './catalogue.ts';
 import { content } from './content.ts';
+import { news } from './news.ts';
 import { search } from './search.ts';
+import { stores } from './stores.ts';
 
 /** One file for each domain's routes; a new one is registered here. */
 export async function routes(server: FastifyInstance): Promise<void> {
+  catalogue(server);
   content(server);
+  news(server);
   search(server);
+  stores(server);
 }

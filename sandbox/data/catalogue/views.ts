@@ -31,6 +31,7 @@ function attributes(product: Product, sizes: string[]) {
     attribute('Genero', [product.gender]),
     attribute('Familia', [product.family]),
     ...(product.isNew ? [attribute('Nuevo', ['Nuevo'], true)] : []),
+    ...(product.inEvent ? [attribute('Evento', ['finde'], true)] : []),
     ...(off ? [attribute('Oferta', [`${off}%`])] : []),
     ...(product.chainDiscount
       ? [attribute(`${chainPrefix(product.storeId)}Oferta`, [`${product.chainDiscount}%`], true)]

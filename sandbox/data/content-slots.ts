@@ -1,0 +1,34 @@
+/** The content slots (e-spots) of the commerce server: HTML by name, the same for both chains. */
+const features = `
+<style>.politica{display:none}.politica h2{margin-top:0}</style>
+<section class="politica" id="modal_entregas"><h2>Envío gratis</h2>
+<p>Enviamos sin costo a toda la República Mexicana. Tu pedido llega de 5 a 7 días hábiles después de confirmarse el pago.</p>
+<ul><li>Te avisamos por correo cuando sale del almacén.</li><li>Si no te encuentran, la paquetería hace dos intentos más.</li></ul></section>
+<section class="politica" id="modal_cambios"><h2>Cambios y devoluciones</h2>
+<p>Tienes 30 días hábiles para cambiarlo o devolverlo, sin costo.</p>
+<ol><li>Pide la devolución desde tus pedidos.</li><li>Empaca el producto sin uso, con sus etiquetas.</li><li>Entrégalo a la paquetería o en cualquier tienda.</li></ol></section>
+<section class="politica" id="modal_formas"><h2>Formas de pago</h2>
+<ul><li>Tarjeta de crédito o débito, con meses sin intereses.</li><li>Efectivo en tiendas de conveniencia.</li><li>Tarjeta club kz y vales.</li></ul></section>`;
+
+const level = (name: string, benefits: string[]) =>
+  `<h3>Nivel ${name}</h3><ul>${benefits.map((one) => `<li>${one}</li>`).join('')}</ul>`;
+
+export const contentSlots: Record<string, string> = {
+  FeaturesProductModalLinks_Espot: features,
+  NamePartNumberAndPrice_Espot: '<p>Paga hasta en <b>12 meses sin intereses</b> con tarjetas participantes.</p>',
+  AvisoPrivacidad_Espot:
+    '<h2>Aviso de privacidad</h2><p>Esta tienda es una muestra: los datos que escribas se quedan en tu computadora y se borran al reiniciar.</p><p>Usamos tu nombre, correo y dirección solo para entregar tus pedidos y avisarte de ellos. Puedes pedir que los borremos desde tu cuenta.</p>',
+  TerminosCondiciones_Espot:
+    '<h2>Términos y condiciones</h2><p>Los precios incluyen IVA. Las ofertas duran hasta agotar existencias y no se combinan con otras, salvo que se indique.</p><p>Esta tienda es una muestra: ningún pedido se cobra ni se entrega.</p>',
+  BeneficiosNivel1_Espot: level('Barrio', ['Acumulas 3% en puntos', 'Envío gratis todo el año']),
+  BeneficiosNivel2_Espot: level('Cancha', [
+    'Acumulas 5% en puntos',
+    'Preventa de ediciones limitadas',
+    'Cupón de cumpleaños',
+  ]),
+  BeneficiosNivel3_Espot: level('Estadio', [
+    'Acumulas 8% en puntos',
+    'Cambios en tienda sin fila',
+    'Doble cupón de cumpleaños',
+  ]),
+};

@@ -1,0 +1,204 @@
+import type { PhysicalStore } from '../../src/services/api/records/store.ts';
+import { KZSTREET, QUENFORTA } from './catalogue.ts';
+import { between } from './catalogue/dice.ts';
+
+/** The states, each with cities. The first is its capital. */
+const states: Record<string, string[]> = {
+  Aguascalientes: ['Aguascalientes'],
+  'Baja California': ['Mexicali', 'Tijuana'],
+  'Baja California Sur': ['La Paz'],
+  Campeche: ['Campeche'],
+  Chiapas: ['Tuxtla Gutiérrez'],
+  Chihuahua: ['Chihuahua', 'Ciudad Juárez'],
+  'Ciudad de México': ['Cuauhtémoc', 'Benito Juárez', 'Coyoacán', 'Iztapalapa'],
+  Coahuila: ['Saltillo', 'Torreón'],
+  Colima: ['Colima'],
+  Durango: ['Durango'],
+  'Estado de México': ['Toluca', 'Naucalpan', 'Ecatepec'],
+  Guanajuato: ['Guanajuato', 'León'],
+  Guerrero: ['Chilpancingo', 'Acapulco'],
+  Hidalgo: ['Pachuca'],
+  Jalisco: ['Guadalajara', 'Zapopan', 'Tlaquepaque'],
+  Michoacán: ['Morelia'],
+  Morelos: ['Cuernavaca'],
+  Nayarit: ['Tepic'],
+  'Nuevo León': ['Monterrey', 'San Pedro Garza García', 'Guadalupe'],
+  Oaxaca: ['Oaxaca de Juárez'],
+  Puebla: ['Puebla'],
+  Querétaro: ['Querétaro'],
+  'Quintana Roo': ['Chetumal', 'Cancún'],
+  'San Luis Potosí': ['San Luis Potosí'],
+  Sinaloa: ['Culiacán', 'Mazatlán'],
+  Sonora: ['Hermosillo'],
+  Tabasco: ['Villahermosa'],
+  Tamaulipas: ['Ciudad Victoria', 'Tampico'],
+  Tlaxcala: ['Tlaxcala'],
+  Veracruz: ['Xalapa', 'Veracruz'],
+  Yucatán: ['Mérida'],
+  Zacatecas: ['Zacatecas'],
+};
+
+export interface GeoNode {
+  uniqueID: string;
+  name: string;
+  Description: { shortDescription: string }[];
+  children: GeoNode[];
+}
+
+const node = (uniqueID: number, name: string, children: GeoNode[] = []): GeoNode => ({
+  uniqueID: `${uniqueID}`,
+  name,
+  Description: [{ shortDescription: name }],
+  children,
+});
+
+/** The country with its states and their cities. */
+export const mexico = node(
+  10000,
+  'México',
+  Object.entries(states).map(([state, cities], index) =>
+    node(
+      10100 + index,
+      state,
+      cities.map((city, place) => node(20000 + index * 20 + place, city)),
+    ),
+  ),
+);
+
+type Row = [
+  name: string,
+  street: string,
+  area: string,
+  zip: string,
+  city: string,
+  state: string,
+  lat: number,
+  lng: number,
+];
+
+const main: Row[] = [
+  [
+    'Centro Madero',
+    'Av. Francisco I. Madero 32',
+    'Centro',
+    '06000',
+    'Cuauhtémoc',
+    'Ciudad de México',
+    19.4333,
+    -99.1355,
+  ],
+  [
+    'Plaza Mirador',
+    'Av. Insurgentes Sur 1188',
+    'Del Valle',
+    '03100',
+    'Benito Juárez',
+    'Ciudad de México',
+    19.3799,
+    -99.1781,
+  ],
+  ['Galería Coapa', 'Calz. del Hueso 519', 'Los Girasoles', '04920', 'Coyoacán', 'Ciudad de México', 19.3046, -99.1262],
+  [
+    'Parque Satélite',
+    'Cto. Centro Comercial 2251',
+    'Ciudad Satélite',
+    '53100',
+    'Naucalpan',
+    'Estado de México',
+    19.5103,
+    -99.2346,
+  ],
+  ['Portal Toluca', 'Paseo Tollocan 420', 'Santa Ana', '50160', 'Toluca', 'Estado de México', 19.2826, -99.6257],
+  ['Andén Guadalajara', 'Av. Vallarta 3959', 'Don Bosco', '45049', 'Zapopan', 'Jalisco', 20.6777, -103.4057],
+  ['Centro Tapatío', 'Av. Juárez 421', 'Centro', '44100', 'Guadalajara', 'Jalisco', 20.6748, -103.3504],
+  ['Paseo Regio', 'Av. Morelos 610', 'Centro', '64000', 'Monterrey', 'Nuevo León', 25.6693, -100.3129],
+  [
+    'Valle Oriente',
+    'Av. Lázaro Cárdenas 1000',
+    'Valle Oriente',
+    '66269',
+    'San Pedro Garza García',
+    'Nuevo León',
+    25.6384,
+    -100.3157,
+  ],
+  ['Portales Puebla', 'Blvd. Hermanos Serdán 270', 'Posadas', '72160', 'Puebla', 'Puebla', 19.0716, -98.2293],
+  [
+    'Antea Bernardo',
+    'Blvd. Bernardo Quintana 4100',
+    'San Pablo',
+    '76125',
+    'Querétaro',
+    'Querétaro',
+    20.6155,
+    -100.3926,
+  ],
+  [
+    'Plaza del Zapato',
+    'Blvd. Adolfo López Mateos 1601',
+    'Los Gavilanes',
+    '37270',
+    'León',
+    'Guanajuato',
+    21.1104,
+    -101.6534,
+  ],
+  ['Gran Paseo Mérida', 'Calle 60 299', 'Revolución', '97115', 'Mérida', 'Yucatán', 21.0131, -89.6245],
+  ['Río Tijuana', 'Paseo de los Héroes 9550', 'Zona Río', '22010', 'Tijuana', 'Baja California', 32.5296, -117.0217],
+];
+
+const street: Row[] = [
+  ['Taller Roma', 'Calle Colima 176', 'Roma Norte', '06700', 'Cuauhtémoc', 'Ciudad de México', 19.4189, -99.1592],
+  [
+    'Azotea Centro',
+    'Calle República de Uruguay 47',
+    'Centro',
+    '06000',
+    'Cuauhtémoc',
+    'Ciudad de México',
+    19.4305,
+    -99.1376,
+  ],
+  ['Chapultepec', 'Av. Chapultepec Sur 284', 'Americana', '44160', 'Guadalajara', 'Jalisco', 20.6708, -103.3689],
+  ['Barrio Antiguo', 'Calle Padre Mier 860', 'Centro', '64000', 'Monterrey', 'Nuevo León', 25.6671, -100.3068],
+  ['Los Sapos', 'Calle 6 Sur 410', 'Centro', '72000', 'Puebla', 'Puebla', 19.0411, -98.1939],
+];
+
+export interface Shop extends PhysicalStore {
+  /** The chain that it belongs to. */
+  chain: string;
+  id: string;
+}
+
+export const shops: Shop[] = [
+  ...main.map((row) => [QUENFORTA, row] as const),
+  ...street.map((row) => [KZSTREET, row] as const),
+].map(([chain, [name, line, area, postalCode, city, state, lat, lng]], index) => ({
+  chain,
+  id: `${501 + index}`,
+  storeName: `${chain === KZSTREET ? 'KZS' : 'QUE'}-${501 + index}`,
+  Description: [{ displayStoreName: name }],
+  Attribute: [{ value: 'Lunes a sábado de 11:00 a 21:00<br>Domingo de 11:00 a 20:00' }],
+  telephone1: `55 5555 0${100 + index}`,
+  addressLine: [line, area],
+  postalCode,
+  city,
+  stateOrProvinceName: state,
+  country: 'México',
+  latitude: `${lat}`,
+  longitude: `${lng}`,
+}));
+
+/** Great-circle distance in kilometres. */
+export function distance(shop: Shop, latitude: number, longitude: number): number {
+  const rad = (degrees: number) => (degrees * Math.PI) / 180;
+  const [lat, lng] = [Number(shop.latitude), Number(shop.longitude)];
+  const a =
+    Math.sin(rad(lat - latitude) / 2) ** 2 +
+    Math.cos(rad(latitude)) * Math.cos(rad(lat)) * Math.sin(rad(lng - longitude) / 2) ** 2;
+  return 2 * 6371 * Math.asin(Math.sqrt(a));
+}
+
+/** How many units of a SKU stand on the shop's shelves. About every third shop has none. */
+export const unitsInShop = (shop: Shop, skuPartNumber: string): number =>
+  Math.max(0, between(-4, 8, `${shop.id} ${skuPartNumber}`));

@@ -1,0 +1,60 @@
+import type { FastifyInstance } from 'fastify';
+import { findProduct, findSku, type Product } from '../data/catalogue.ts';
+import { money } from '../data/catalogue/views.ts';
+import { contentSlots } from '../data/content-slots.ts';
+import { storeSettings } from '../data/store-settings.ts';
+
+interface Asked {
+  Params: { store: string; key: string; '*': string; index: string; size: string };
+  Querystring: Record<string, string | string[] | undefined>;
+  Body: { catentryId?: string };
+}
+
+const productOf = (id: string): Product | undefined => findProduct(id) ?? findSku(id)?.product;
+
+/** What the commerce server knows of the catalogue, and the product pictures. */
+export function catalogue(server: FastifyInstance): void {
+  const base = '/wcs/resources/store/:store';
+
+  server.post<Asked>(`${base}/GetCatentryField4`, async ({ body }) => {
+    const product = productOf(`${body.catentryId}`);
+    return product ? { response: JSON.stringify({ field4: `QF${product.id}` }) } : {};
+  });
+  server.get<Asked>(`${base}/department/findbyIds`, async ({ query }) => ({
+    departments: Object.fromEntries(
+      `${query['catentries'] ?? ''}`.split(',').flatMap((id) => {
+        const product = productOf(id);
+        return product ? [[id, product.department]] : [];
+      }),
+    ),
+  }));
+  server.get<Asked>(`${base}/price`, async ({ query }) => ({
+    EntitledPrice: [query['catalogEntryId'] ?? []].flat().flatMap((productId) => {
+      const product = productOf(productId);
+      const value = product?.cashPrice ?? product?.price;
+      if (!value) return [];
+      const UnitPrice = [{ price: { value: money(value), currency: 'MXN' }, quantity: { value: '1.0', uom: 'C62' } }];
+      return { productId, contractId: '4000000000000000503', UnitPrice };
+    }),
+  }));
+  server.get<Asked>(`${base}/online_store`, async ({ params }) => ({
+    resultList: [{ userData: storeSettings[params.store] ?? {} }],
+  }));
+  server.get<Asked>(`${base}/espot/:key`, async ({ params }, reply) => {
+    const marketingText = contentSlots[params.key];
+    if (marketingText === undefined) {
+      return reply.code(404).send({ errors: [{ errorKey: '_ERR_ESPOT_NOT_FOUND', errorMessage: 'No existe' }] });
+    }
+    const activity = { marketingContentDescription: [{ marketingText }] };
+    return { MarketingSpotData: [{ eSpotName: params.key, baseMarketingSpotActivityData: [activity] }] };
+  });
+
+  // The app asks for pictures by their path in the shop's asset folders, or by part number, place and size.
+  server.get<Asked>('/img/wcsstore/:store/*', (request, reply) => reply.sendFile(request.params['*']));
+  server.get<Asked>('/img/wcsstore/fotos/:key/:index/:size/foto.webp', (request, reply) => {
+    const { key, index, size } = request.params;
+    const picture = findProduct(`00${key}`)?.picture;
+    if (!picture || !/^[123]$/.test(index)) return reply.code(404).send();
+    return reply.sendFile(`productos/${picture}-${index}${index === '1' && size === 'default' ? '-400' : ''}.webp`);
+  });
+}

@@ -1,0 +1,129 @@
+import type { FastifyInstance } from 'fastify';
+import { findProduct, findSku, products, type Sku } from '../data/catalogue.ts';
+import { fold } from '../data/catalogue/search.ts';
+import { distance, type GeoNode, mexico, type Shop, shops, unitsInShop } from '../data/physical-stores.ts';
+
+interface Asked {
+  Params: { store: string; key: string; lat: string; lng: string };
+  Querystring: Record<string, string | undefined>;
+  Body: { sku: string; state: string; city: string; showBy: string; storeId: string };
+}
+
+const nameOf = (shop: Shop) => shop.Description![0]!.displayStoreName;
+const inPlace = (shop: Shop, state: GeoNode, city?: GeoNode) =>
+  shop.stateOrProvinceName === state.name && (!city || shop.city === city.name);
+
+/** Shops, their geography, and what they have in stock. The three stock answers differ in shape. */
+export function stores(server: FastifyInstance): void {
+  const base = '/wcs/resources/store/:store';
+
+  /** The chain's shops within an hour's drive, nearest first. */
+  const nearest = (chain: string, lat: number, lng: number) =>
+    shops
+      .filter((shop) => shop.chain === chain)
+      .map((shop) => ({ shop, km: distance(shop, lat, lng) }))
+      .filter(({ km }) => km <= 60)
+      .sort((a, b) => a.km - b.km);
+
+  server.get<Asked>(`${base}/storelocator/latitude/:lat/longitude/:lng`, async ({ params }) => {
+    const near = nearest(params.store, Number(params.lat), Number(params.lng));
+    return {
+      recordSetCount: `${near.length}`,
+      PhysicalStore: near.map(({ shop, km }) => ({ ...shop, distance: km.toFixed(3) })),
+    };
+  });
+
+  server.get(`${base}/geonode/byTopGeoNode`, async () => ({ GeoNode: [{ ...mexico, children: undefined }] }));
+  server.get<Asked>(`${base}/geonode/byParentGeoNode/:key`, async ({ params }) => {
+    const parent = [mexico, ...mexico.children].find(({ uniqueID }) => uniqueID === params.key);
+    return { GeoNode: (parent?.children ?? []).map((child) => ({ ...child, children: undefined })) };
+  });
+  server.get<Asked>(`${base}/location/GetPhysicalCountries`, async ({ params }) => ({
+    response: mexico.children
+      .filter((state) => shops.some((shop) => shop.chain === params.store && inPlace(shop, state)))
+      .map(({ name }) => name),
+  }));
+  server.get<Asked>(`${base}/location/GetPhysicalStores`, async ({ params, query }) => {
+    const state = mexico.children.find(({ uniqueID }) => uniqueID === query['state']);
+    return {
+      response: (state?.children ?? [])
+        .filter((city) => shops.some((shop) => shop.chain === params.store && inPlace(shop, state!, city)))
+        .map(({ uniqueID }) => Number(uniqueID)),
+    };
+  });
+
+  // What can be bought online.
+  server.get<Asked>(`${base}/inventoryavailability/:key`, async ({ params }) => ({
+    InventoryAvailability: params.key.split(',').flatMap((id) => {
+      const sku = findSku(id);
+      if (!sku) return [];
+      const inventoryStatus = sku.stock > 0 ? 'Available' : 'Unavailable';
+      return { productId: id, inventoryStatus, availableQuantity: `${sku.stock}.0` };
+    }),
+  }));
+  server.get<Asked>(`${base}/inventory/GetAvailability`, async ({ query }) => {
+    const sku = findSku(query['sku'] ?? '');
+    return { response: sku ? [{ partNumber: sku.partNumber, currentlyAvailable: sku.stock }] : [] };
+  });
+
+  // What the shop has where the customer stands, and which others have the rest.
+  server.get<Asked>(`${base}/productAvailability/Availability/:key`, async ({ params, query }) => {
+    const product =
+      findProduct(params.key) ?? findSku(params.key)?.product ?? findProduct(partNumbers(params.key)[0] ?? '');
+    const here = shops.find(({ storeName }) => storeName === query['physicalStoreId']);
+    const others = nearest(params.store, Number(query['lat']), Number(query['lon'])).filter(
+      ({ shop }) => shop !== here,
+    );
+    const hasIt = (sku: Sku) => !!here && unitsInShop(here, sku.partNumber) > 0;
+    const skus = product?.skus ?? [];
+    return {
+      response: {
+        partNumbers: skus.filter(hasIt).map(({ partNumber }) => partNumber),
+        productsNotAvailable: skus
+          .filter((sku) => !hasIt(sku))
+          .map(({ partNumber }) => {
+            const physicalStores = others
+              .map(({ shop, km }) => ({
+                id: shop.id,
+                name: nameOf(shop),
+                stock: unitsInShop(shop, partNumber),
+                distance: km.toFixed(2),
+                lat: shop.latitude,
+                lon: shop.longitude,
+                hours: 'Lunes a Sábado 11:00 a 21:00, Domingo 11:00 a 20:00',
+              }))
+              .filter(({ stock }) => stock > 0)
+              // The app sorts them.
+              .reverse();
+            return { partNumber, status: physicalStores.length ? 'Con Existencia' : 'Sin Existencia', physicalStores };
+          }),
+      },
+    };
+  });
+  server.get<Asked>(`${base}/productAvailability/getPartNumber/:key`, async ({ params }) => ({
+    response: { PartNumber: partNumbers(params.key) },
+  }));
+
+  // The stock in a city's shops comes as JSON text in JSON text in a comment.
+  server.post<Asked>('/wcs/shop/inventory/GetInventoryStore', async ({ body }, reply) => {
+    const same = (a: string, b = '') => fold(a) === fold(b);
+    const data = shops
+      .filter((shop) => shop.chain === `${body.storeId}`)
+      .filter((shop) => same(body.state, shop.stateOrProvinceName) && same(body.city, shop.city))
+      .map((shop) => ({
+        name: nameOf(shop),
+        quantity: `${unitsInShop(shop, body.sku)}`,
+        latitud: shop.latitude,
+        longitud: shop.longitude,
+      }))
+      .filter(({ quantity }) => body.showBy !== '1' || quantity !== '0');
+    const msg = data.length ? '' : 'Ninguna tienda de esta ciudad tiene la talla';
+    return reply.type('text/plain').send(`/*${JSON.stringify({ response: JSON.stringify({ data }), msg })}*/`);
+  });
+}
+
+/** The products of a name as it stands in a web address: "tenis-brisa-3-azul-cobalto". */
+const partNumbers = (name: string): string[] => {
+  const plain = (text: string) => fold(text).replace(/[^a-z0-9]+/g, '-');
+  return products.filter((product) => plain(product.name) === plain(name)).map(({ partNumber }) => partNumber);
+};
