@@ -10,8 +10,19 @@ const features = `
 <section class="politica" id="modal_formas"><h2>Formas de pago</h2>
 <ul><li>Tarjeta de crédito o débito, con meses sin intereses.</li><li>Efectivo en tiendas de conveniencia.</li><li>Tarjeta club kz y vales.</li></ul></section>`;
 
-const level = (name: string, benefits: string[]) =>
-  `<h3>Nivel ${name}</h3><ul>${benefits.map((one) => `<li>${one}</li>`).join('')}</ul>`;
+/** What each level of the club gives, and the coupons that come with it. */
+export const clubLevels: Record<string, { benefits: string[]; coupons: string[] }> = {
+  FAN: { benefits: ['3% de tus compras en puntos', 'Envío gratis todo el año'], coupons: ['10% en tu cumpleaños'] },
+  ELITE: {
+    benefits: ['5% de tus compras en puntos', 'Preventa de ediciones limitadas'],
+    coupons: ['15% en tu cumpleaños', '$150 en tu siguiente compra'],
+  },
+  VIP: {
+    benefits: ['8% de tus compras en puntos', 'Cambios en tienda sin fila'],
+    coupons: ['20% en tu cumpleaños', '$300 en tu siguiente compra'],
+  },
+};
+const bullets = (lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 
 export const contentSlots: Record<string, string> = {
   FeaturesProductModalLinks_Espot: features,
@@ -20,15 +31,11 @@ export const contentSlots: Record<string, string> = {
     '<h2>Aviso de privacidad</h2><p>Esta tienda es una muestra: los datos que escribas se quedan en tu computadora y se borran al reiniciar.</p><p>Usamos tu nombre, correo y dirección solo para entregar tus pedidos y avisarte de ellos. Puedes pedir que los borremos desde tu cuenta.</p>',
   TerminosCondiciones_Espot:
     '<h2>Términos y condiciones</h2><p>Los precios incluyen IVA. Las ofertas duran hasta agotar existencias y no se combinan con otras, salvo que se indique.</p><p>Esta tienda es una muestra: ningún pedido se cobra ni se entrega.</p>',
-  BeneficiosNivel1_Espot: level('Barrio', ['Acumulas 3% en puntos', 'Envío gratis todo el año']),
-  BeneficiosNivel2_Espot: level('Cancha', [
-    'Acumulas 5% en puntos',
-    'Preventa de ediciones limitadas',
-    'Cupón de cumpleaños',
-  ]),
-  BeneficiosNivel3_Espot: level('Estadio', [
-    'Acumulas 8% en puntos',
-    'Cambios en tienda sin fila',
-    'Doble cupón de cumpleaños',
-  ]),
+  ...Object.fromEntries(
+    Object.entries(clubLevels).flatMap(([level, { benefits, coupons }]) => [
+      [`Beneficios_${level}`, bullets(benefits)],
+      [`Cupones_${level}`, `<h3>Tus cupones</h3>${bullets(coupons)}`],
+      [`AlSubir_${level}`, `<h3>Al llegar a ${level}</h3>${bullets([...benefits, ...coupons])}`],
+    ]),
+  ),
 };

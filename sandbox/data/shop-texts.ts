@@ -1,6 +1,7 @@
 import { appVersion } from './app-version.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 import { ONE_SIZE } from './catalogue/ranges.ts';
+import { clubLevels } from './content-slots.ts';
 
 const KZDIRECTO = '715840484';
 const on = (...features: string[]) => Object.fromEntries(features.map((feature) => [`${feature}-${appVersion}`, '1']));
@@ -33,6 +34,13 @@ export const shopTexts: Record<string, string> = {
   ...forChains('nombre-espot-partNumber-precio-producto', 'NamePartNumberAndPrice_Espot'),
   'nombre-espot-aviso-privacidad': 'AvisoPrivacidad_Espot',
   'nombre-espot-terminos-condiciones': 'TerminosCondiciones_Espot',
+  ...Object.fromEntries(
+    Object.keys(clubLevels).flatMap((level) => [
+      [`nombre-espot-beneficios-level-${level}`, `Beneficios_${level}`],
+      [`nombre-espot-beneficios-cupones-level-${level}`, `Cupones_${level}`],
+      [`nombre-espot-beneficios-al-subir-level-${level}`, `AlSubir_${level}`],
+    ]),
+  ),
 
   // chains
   [`prefix-ribbon-${QUENFORTA}`]: 'KZT_',

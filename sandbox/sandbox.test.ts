@@ -1,0 +1,76 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { CatalogEntryView, ProductsAnswer } from '../src/services/api/records/catalogue.ts';
+import { buildServer } from './server.ts';
+
+const server = await buildServer('dist/app');
+const get = async <T = ProductsAnswer>(path: string): Promise<T> => (await server.inject(path)).json();
+const search = '/search/resources/store/1/productview';
+const one = async (partNumber: string) => (await get(`${search}/${partNumber}`)).catalogEntryView![0]!;
+const attribute = (entry: CatalogEntryView, name: string) =>
+  entry.attributes!.find(({ identifier }) => identifier === name)?.values.map(({ value }) => value);
+const selling = ({ price }: CatalogEntryView) => Number(price!.find(({ usage }) => usage === 'Offer')!.value);
+
+test('the special products are what they are listed for', async () => {
+  assert.deepEqual(attribute(await one('00001-001'), 'Talla'), ['Unitalla']);
+
+  const { sKUs } = await one('00002-001');
+  const ids = sKUs!.map(({ uniqueID }) => uniqueID).join(',');
+  const { InventoryAvailability: stock } = await get<{ InventoryAvailability: { inventoryStatus: string }[] }>(
+    `/wcs/resources/store/1/inventoryavailability/${ids}`,
+  );
+  assert.ok(stock.length > 5 && stock.every(({ inventoryStatus }) => inventoryStatus === 'Unavailable'));
+
+  assert.equal((await one('00003-001')).price![1]!.value, '');
+  assert.deepEqual(attribute(await one('00004-001'), 'KZT_Oferta'), ['20%']);
+
+  const watch = (await one('00005-001')).uniqueID;
+  const { departments } = await get<{ departments: Record<string, string> }>(
+    `/wcs/resources/store/1/department/findbyIds?catentries=${watch}`,
+  );
+  assert.equal(departments[watch], 'Electrónica');
+  assert.deepEqual((await get(`${search}/99999-999`)).catalogEntryView, []);
+});
+
+test('a filter leaves as many products as it promised', async () => {
+  for (const list of ['bySearchTerm/tenis', 'byCategory/3001']) {
+    const { facetView } = await get(`${search}/${list}`);
+    const entries = facetView!.flatMap(({ entry }) => entry!);
+    assert.ok(entries.some(({ label }) => label === 'Línea Norte'));
+    for (const { value, count, label } of entries) {
+      assert.equal(`${(await get(`${search}/${list}?facet=${value}`)).recordSetTotal}`, count, label);
+    }
+  }
+});
+
+test('pages follow each other in the order asked for, up to an empty one', async () => {
+  const seen: CatalogEntryView[] = [];
+  for (let page = 1; ; page++) {
+    const { catalogEntryView } = await get(`${search}/bySearchTerm/*?pageSize=50&pageNumber=${page}&orderBy=3`);
+    if (!catalogEntryView!.length) break;
+    seen.push(...catalogEntryView!);
+  }
+  assert.equal(
+    new Set(seen.map(({ uniqueID }) => uniqueID)).size,
+    (await get(`${search}/bySearchTerm/*`)).recordSetTotal,
+  );
+  const prices = seen.map(selling).filter(Boolean);
+  assert.deepEqual(
+    prices,
+    [...prices].sort((a, b) => a - b),
+  );
+});
+
+test('every picture that the shop names is there', async () => {
+  const { catalogEntryView } = await get(`${search}/bySearchTerm/*?pageSize=500`);
+  const { catalogEntryView: street } = await get(
+    '/search/resources/store/715839934/productview/bySearchTerm/*?pageSize=500',
+  );
+  const pictures = new Set([...catalogEntryView!, ...street!].map(({ thumbnail }) => thumbnail).filter(Boolean));
+  assert.ok(pictures.size > 80);
+  for (const picture of pictures) {
+    for (const file of [1, 2, 3].map((view) => picture!.replace('-1.webp', `-${view}.webp`))) {
+      assert.equal((await server.inject({ method: 'HEAD', url: `/img${file}` })).statusCode, 200, file);
+    }
+  }
+});
