@@ -55,6 +55,7 @@ export const shopTexts: Record<string, string> = {
   'attr-ribbon-img-identifier-finde': '{origin}/img/listones/finde.svg',
   ...forChains('une-nombre', 'quenforta', 'kzstreet'),
   ...forChains('url-centro-de-ayuda', '{origin}/webapp/paginas/ayuda'),
+  'url-qr-landing': 'qr.quenforta.example,qr.kzstreet.example',
   'hostname-localhost': QUENFORTA,
   'hostname-quenforta.example': QUENFORTA,
   'hostname-kzstreet.example': KZSTREET,

@@ -1,11 +1,31 @@
 import type { FastifyInstance } from 'fastify';
+import type { MenuItem } from '../../src/services/api/records/content.ts';
+import { appVersion } from '../data/app-version.ts';
+import { topicAnswers } from '../topics.ts';
 import { world } from '../world.ts';
 
-/** The web services: dictionary, menus, versions, log. */
+const menus: MenuItem[] = [
+  { id: '19', referencia: '16', nombre: 'Departamentos', submenu: false },
+  { id: '1', referencia: '2', nombre: 'Mapa de sucursales', submenu: false },
+  { id: '11', referencia: '10', nombre: 'Favoritos', submenu: false },
+  { id: '12', referencia: '12', nombre: 'Cupones', submenu: false },
+  { id: '18', referencia: '17', nombre: 'Escanear código QR', submenu: false },
+];
+
+/** The web services: dictionary, menus, versions, position, QR landings. */
 export function content(server: FastifyInstance): void {
-  server.get('/webapp/api/v1/diccionarios', async ({ host }) => ({
+  const base = '/webapp/api/v1';
+  server.get(`${base}/diccionarios`, async ({ host }) => ({
     data: { diccionarios: dictionaryFor(`http://${host}`) },
   }));
+  server.get(`${base}/menus`, async () => ({ data: { menus } }));
+  server.get(`${base}/versiones/:app`, async () => ({ data: ['4.1.0', appVersion] }));
+  topicAnswers['WEBAPP/CMS_APP_UPDATE_LOCATION'] = () => ({ header: 200, STATUS_CODE: 200 });
+
+  // A code whose text holds "promo" has a landing page.
+  server.get<{ Querystring: { token?: string } }>('/qr/index.php/api/token_landing/:user/', async ({ host, query }) =>
+    /promo/i.test(query.token ?? '') ? { error: 0, url: `http://${host}/webapp/paginas/promo` } : { error: 1 },
+  );
 }
 
 /** The dictionary with the sandbox's own address in its texts. */

@@ -4,6 +4,7 @@ import { content } from './content.ts';
 import { news } from './news.ts';
 import { search } from './search.ts';
 import { stores } from './stores.ts';
+import { wishlists } from './wishlists.ts';
 
 /** One file for each domain's routes; a new one is registered here. */
 export async function routes(server: FastifyInstance): Promise<void> {
@@ -12,4 +13,5 @@ export async function routes(server: FastifyInstance): Promise<void> {
   news(server);
   search(server);
   stores(server);
+  wishlists(server);
 }

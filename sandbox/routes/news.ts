@@ -75,6 +75,9 @@ export function news(server: FastifyInstance): void {
   server.get('/webapp/paginas/ayuda', async (_request, reply) =>
     reply.type('text/html').send(page('Centro de ayuda', 'Aquí estarían las preguntas frecuentes de la tienda.')),
   );
+  server.get('/webapp/paginas/promo', async (_request, reply) =>
+    reply.type('text/html').send(page('20% en tu siguiente compra', 'Muestra esta página en la caja de tu tienda.')),
+  );
   server.get('/webapp/paginas/encuesta/*', async (_request, reply) =>
     reply
       .type('text/html')

@@ -1,0 +1,49 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import type { NewWishlist, NewWishlistItem, Wishlist } from '../../src/services/api/records/wishlist.ts';
+import { findSku } from '../data/catalogue.ts';
+import { world } from '../world.ts';
+
+interface Asked {
+  Params: { store: string; id: string };
+  Querystring: { itemId?: string | string[] };
+}
+
+/** Each customer's lists, one set for each chain. */
+export function wishlists(server: FastifyInstance): void {
+  const base = '/wcs/resources/store/:store/wishlist';
+
+  const listsOf = (request: FastifyRequest) =>
+    (world().wishlists[`${(request.params as Asked['Params']).store} ${request.headers['userid']}`] ??= []);
+  /** The main chain names a SKU by its id, the second by its part number. */
+  const items = (wanted: NewWishlistItem[] = []) =>
+    wanted.map((item) => ({
+      ...item,
+      partNumber: item.partNumber ?? findSku(`${item.productId}`)?.partNumber ?? '',
+      quantityRequested: item.quantityRequested ?? '1',
+      giftListItemID: `${world().nextId++}`,
+    }));
+  const change = (request: FastifyRequest, reply: FastifyReply, edit: (list: Wishlist) => void) => {
+    const { id } = request.params as Asked['Params'];
+    const list = listsOf(request).find(({ externalIdentifier }) => externalIdentifier === id);
+    if (!list) return reply.code(404).send({ errors: [{ errorKey: '_ERR_GIFTLIST_NOT_FOUND', errorMessage: id }] });
+    edit(list);
+    return { uniqueID: id };
+  };
+
+  server.get(`${base}/@self`, async (request) => ({ GiftList: listsOf(request) }));
+  server.post<{ Body: NewWishlist }>(base, async (request) => {
+    const { descriptionName, item } = request.body;
+    const externalIdentifier = `${world().nextId++}`;
+    listsOf(request).push({ externalIdentifier, descriptionName, storeName: '', item: items(item) });
+    return { uniqueID: externalIdentifier };
+  });
+  server.put<Asked & { Body: { item: NewWishlistItem[] } }>(`${base}/:id`, async (request, reply) =>
+    change(request, reply, (list) => list.item!.push(...items(request.body.item))),
+  );
+  server.delete<Asked>(`${base}/:id`, async (request, reply) =>
+    change(request, reply, (list) => {
+      const gone = [request.query.itemId ?? []].flat();
+      list.item = list.item!.filter(({ giftListItemID }) => !gone.includes(giftListItemID));
+    }),
+  );
+}
