@@ -6,7 +6,10 @@ export interface NativeResponse {
   data: string;
   url: string;
 }
-/** How a call fails: the status (0 without an answer) and the answer's body as text. */
+/**
+ * How a call fails: the status (0 without an answer) and the answer's body as text.
+ * One that took longer than it was allowed fails with an error named "TimeoutError".
+ */
 export interface NativeFailure {
   status: number;
   error: string;
@@ -35,11 +38,16 @@ export class NativeHttp {
     this.jar.clear();
   }
 
-  get(url: string, parameters: Record<string, string> = {}, headers: Record<string, string> = {}) {
-    return this.send('GET', url, parameters, headers);
+  get(url: string, parameters: Record<string, string> = {}, headers: Record<string, string> = {}, timeoutMs?: number) {
+    return this.send('GET', url, parameters, headers, undefined, timeoutMs);
   }
-  delete(url: string, parameters: Record<string, string> = {}, headers: Record<string, string> = {}) {
-    return this.send('DELETE', url, parameters, headers);
+  delete(
+    url: string,
+    parameters: Record<string, string> = {},
+    headers: Record<string, string> = {},
+    timeoutMs?: number,
+  ) {
+    return this.send('DELETE', url, parameters, headers, undefined, timeoutMs);
   }
   head(url: string) {
     return this.send('HEAD', url, {}, {});
@@ -92,7 +100,8 @@ export class NativeHttp {
         signal: timeoutMs ? AbortSignal.timeout(timeoutMs) : undefined,
       });
       data = await response.text();
-    } catch {
+    } catch (failure) {
+      if ((failure as Error).name === 'TimeoutError') throw failure;
       throw { status: 0, error: '' } satisfies NativeFailure;
     }
     const received = response.headers.get('X-Device-Set-Cookie');

@@ -56,10 +56,17 @@ export class FakeHttp extends NativeHttp {
     this.requests.push(request);
     const found = this.answers.find((entry) => entry.method === method && url.includes(entry.url));
     if (!found) throw { status: 404, error: '' } satisfies NativeFailure;
-    const answer = await (typeof found.answer === 'function' ? found.answer(request) : found.answer);
+    const answer = await Promise.race([
+      typeof found.answer === 'function' ? found.answer(request) : found.answer,
+      ...(timeoutMs ? [timeUp(timeoutMs)] : []),
+    ]);
     if (answer instanceof Failure) throw { status: answer.status, error: answer.error } satisfies NativeFailure;
     return { status: 200, data: typeof answer === 'string' ? answer : JSON.stringify(answer ?? null), url };
   }
+}
+
+function timeUp(ms: number): Promise<never> {
+  return new Promise((_, reject) => setTimeout(() => reject(new DOMException('', 'TimeoutError')), ms));
 }
 
 class Failure {

@@ -1,13 +1,16 @@
+import { settings } from '../../settings';
+
 /** How topic requests travel: as a POST of an envelope, or over the message broker. */
 export const TRANSPORT_HTTP = 'HTTP';
 export const TRANSPORT_MQTT = 'MQTT';
 export type TransportMode = typeof TRANSPORT_HTTP | typeof TRANSPORT_MQTT;
+/** The build's own way, and the default of every operation. */
+export const TRANSPORT_MODE: TransportMode = settings.transport;
 
 export const FAVORITO_NOTICIA = 1;
 export const FAVORITO_PRODUCTO = 2;
 
-/** The operation of each topic below "KZ/CLUBKZ/{cliendId}/". */
-const inst = (topic: string) => ({
+const own = (topic: string) => ({
   req: `KZ/CLUBKZ/{cliendId}/${topic}/REQ`,
   resp: `KZ/CLUBKZ/{cliendId}/${topic}/RESP`,
 });
@@ -18,28 +21,28 @@ const news = (kind: string) => ({
 
 /** What an installation asks on, and where its answers arrive. */
 export const MqttTopics = {
-  findKeywordSuggestionsByTerm: inst('SUGGESTIONS/BYTERM'),
-  findSuggestions: inst('SUGGESTIONS/ITEMS'),
-  findProductsBySearchTerm: inst('PRODUCTS/BYTERM'),
-  findProductsByCategory: inst('PRODUCTS/BYCATEGORY'),
-  s2creditDetails: inst('CUSTOMER/DETAILS'),
-  s2creditSearchCoupons: inst('CUSTOMER/COUPONS'),
-  s2creditSearchCoupon: inst('CUSTOMER/COUPON'),
-  razozEstadoCuenta: inst('ACCOUNT/STATUS'),
-  banners: inst('WEBAPP/LISTADO_ATTRACTIONS'),
+  findKeywordSuggestionsByTerm: own('SUGGESTIONS/BYTERM'),
+  findSuggestions: own('SUGGESTIONS/ITEMS'),
+  findProductsBySearchTerm: own('PRODUCTS/BYTERM'),
+  findProductsByCategory: own('PRODUCTS/BYCATEGORY'),
+  s2creditDetails: own('CUSTOMER/DETAILS'),
+  s2creditSearchCoupons: own('CUSTOMER/COUPONS'),
+  s2creditSearchCoupon: own('CUSTOMER/COUPON'),
+  razozEstadoCuenta: own('ACCOUNT/STATUS'),
+  banners: own('WEBAPP/LISTADO_ATTRACTIONS'),
   noticias: news('LISTADO'),
-  interesByUserId: inst('WEBAPP/LISTADO_INTERESES_USUARIO'),
-  registroUsuario: inst('WEBAPP/USUARIOSV9/ALTA'),
-  agregarInteres: inst('WEBAPP/AGREGAR_INTERES'),
-  eliminarInteres: inst('WEBAPP/ELIMINAR_INTERESES'),
-  historialCompras: inst('ORDERS/HISTORY'),
-  findByOrderId: inst('ORDERS/BYID'),
-  findProductsByIds: inst('PRODUCTS/BYIDS'),
+  interesByUserId: own('WEBAPP/LISTADO_INTERESES_USUARIO'),
+  registroUsuario: own('WEBAPP/USUARIOSV9/ALTA'),
+  agregarInteres: own('WEBAPP/AGREGAR_INTERES'),
+  eliminarInteres: own('WEBAPP/ELIMINAR_INTERESES'),
+  historialCompras: own('ORDERS/HISTORY'),
+  findByOrderId: own('ORDERS/BYID'),
+  findProductsByIds: own('PRODUCTS/BYIDS'),
   noticiaById: news('NOTICIA'),
-  tracking: inst('WEBAPP/CMS_APP_UPDATE_LOCATION'),
-  geofence: inst('WEBAPP/LISTADO_GEOCERCAS'),
-  topCategories: inst('CATEGORIES/TOP'),
-  categoryByUniqueIds: inst('CATEGORIES/BYIDS'),
+  tracking: own('WEBAPP/CMS_APP_UPDATE_LOCATION'),
+  geofence: own('WEBAPP/LISTADO_GEOCERCAS'),
+  topCategories: own('CATEGORIES/TOP'),
+  categoryByUniqueIds: own('CATEGORIES/BYIDS'),
 };
 export type TopicKey = keyof typeof MqttTopics;
 

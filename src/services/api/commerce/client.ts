@@ -1,7 +1,16 @@
 import { inject } from '@angular/core';
-import { NativeHttp } from '@platform/native-http';
-import { EMPTY, type Observable } from 'rxjs';
+import { type NativeFailure, NativeHttp, type NativeResponse, type Serializer } from '@platform/native-http';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LogProvider } from '@services/foundation/log';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { emit, emitError } from '@services/foundation/stream';
+import { objToQuery } from '@services/foundation/values';
+import { defer, Observable, type Subscriber } from 'rxjs';
+import type { UserIdentity } from '../records/person';
 import type { StoreId } from '../records/store';
+import { ResponseCache, sameAnswer } from '../response-cache';
 
 /** Where a request goes and how it is treated. */
 export interface CommerceAddress {
@@ -28,6 +37,23 @@ export interface CommerceRequest {
   body?: unknown;
 }
 
+type Verb = 'get' | 'post' | 'put' | 'delete';
+
+const TAG = 'ApiCommerceProvider';
+const SLOW_MS = 2000;
+/** Of whatever changes something on the server. */
+const CHANGE_TIMEOUT_MS = 120_000;
+/** Statuses that belong to the day's business: logged as warnings. */
+const EXPECTED_FAILURES = [
+  AppConstants.HTTP_BAD_REQUEST,
+  AppConstants.HTTP_UNAUTHORIZED,
+  AppConstants.HTTP_NOT_FOUND,
+] as number[];
+const COOKIE_KEY = 'JSESSIONID';
+
+/** The server can't send the order from any of its stores. */
+export const _API_CANT_RESOLVE_FFMCENTER = '_API_CANT_RESOLVE_FFMCENTER';
+
 /**
  * The path with each of its variable parts encoded once: path`cart/${code}`.
  * A value that the server has encoded already is appended to the result, not put into it.
@@ -36,32 +62,210 @@ export function path(texts: TemplateStringsArray, ...values: (string | number)[]
   return String.raw({ raw: texts }, ...values.map((value) => encodeURIComponent(value)));
 }
 
-/** The road that every request of the app takes. */
+/**
+ * The road that every request of the app takes. A request is sent when its stream is subscribed,
+ * goes on when the subscriber leaves, and is never repeated.
+ */
 export class CommerceClient {
-  protected readonly http = inject(NativeHttp);
+  private readonly http = inject(NativeHttp);
+  private readonly cache = inject(ResponseCache);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly log = inject(LogProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly env = inject(AppConfigProvider).env;
 
   /** The store whose id goes into every address that names no other. */
-  storeId: StoreId = '1';
+  storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
   errorNotConnected = 'Error de conexión a internet';
+  /** The session cookie as last put into the phone's cookie jar: any other came from the server. */
+  private jarCookie = '';
 
-  _get<T = unknown>(_address: CommerceAddress, _request?: CommerceRequest): Observable<T> {
-    return EMPTY;
+  /**
+   * With the cache, the stored copy comes first and the fresh answer only when it differs; the stream
+   * stays open when it doesn't. Take the first value, never wait for completion.
+   */
+  _get<T = unknown>(address: CommerceAddress, request?: CommerceRequest): Observable<T> {
+    return this.request('get', address, request);
   }
 
-  _post<T = unknown>(_address: CommerceAddress, _request?: CommerceRequest): Observable<T> {
-    return EMPTY;
+  /** With the cache, the stored copy comes first, then always the fresh answer. */
+  _post<T = unknown>(address: CommerceAddress, request?: CommerceRequest): Observable<T> {
+    return this.request('post', address, request);
   }
 
-  _put<T = unknown>(_address: CommerceAddress, _request?: CommerceRequest): Observable<T> {
-    return EMPTY;
+  _put<T = unknown>(address: CommerceAddress, request?: CommerceRequest): Observable<T> {
+    return this.request('put', address, request);
   }
 
-  _delete<T = unknown>(_address: CommerceAddress, _request?: CommerceRequest): Observable<T> {
-    return EMPTY;
+  _delete<T = unknown>(address: CommerceAddress, request?: CommerceRequest): Observable<T> {
+    return this.request('delete', address, request);
   }
 
-  /** A request that adds no language, reads no cache and leaves no entry in the log. */
-  _plain<T = unknown>(_method: 'GET' | 'PUT', _address: CommerceAddress, _request?: CommerceRequest): Observable<T> {
-    return EMPTY;
+  /** A request that adds no language and leaves no entry in the log. */
+  _plain<T = unknown>(method: 'GET' | 'PUT', address: CommerceAddress, request: CommerceRequest = {}): Observable<T> {
+    const verb = method === 'GET' ? 'get' : 'put';
+    return defer(async () => parse<T>(await this.send(verb, this.fullAddress(address), address, request)) as T);
   }
+
+  /** The address that answers a HEAD request for `url`, null when none does. */
+  head(url: string): Observable<string | null> {
+    return defer(() =>
+      this.http.head(url).then(
+        (response) => (response.status === AppConstants.HTTP_OK ? response.url : null),
+        () => null,
+      ),
+    );
+  }
+
+  baseURL(path = '', search = false, storeId: StoreId | null = null): string {
+    const base = search ? this.env.ecommerce.urlSearch : this.env.ecommerce.urlWcs;
+    return `${base}${storeId ?? this.storeId}/${path}`;
+  }
+
+  /** An address of the storefront, where no store id is needed. */
+  _baseUrlEcommerce(path: string): string {
+    return this.env.ecommerce.urlEcommerce + path;
+  }
+
+  /** Whether there is a connection; without one the observer, if any, is failed. */
+  _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
+    if (this.globalVars.isConnectNetwork) return true;
+    if (observer) emitError(observer, this.errorNotConnected, true);
+    return false;
+  }
+
+  private request<T>(verb: Verb, address: CommerceAddress, request: CommerceRequest = {}): Observable<T> {
+    return new Observable<T>((observer) => {
+      this.run(verb, address, request, observer).catch((failure) => emitError(observer, failure, true));
+    });
+  }
+
+  private async run<T>(
+    verb: Verb,
+    address: CommerceAddress,
+    request: CommerceRequest,
+    observer: Subscriber<T | null>,
+  ): Promise<void> {
+    const url = this.fullAddress(address);
+    const cacheKey = address.useCache && this.globalVars.habilitarCache ? entryOf(verb, url, address, request) : null;
+    const stored = cacheKey ? await this.cache.read<T>(cacheKey) : null;
+    if (stored) emit(observer, stored);
+
+    const answer = await this.answer<T>(verb, url, address, request);
+    if (verb === 'get' && stored && sameAnswer(answer, stored)) return;
+    if (cacheKey && answer !== null) await this.cache.write(cacheKey, answer);
+    emit(observer, answer, true);
+  }
+
+  /** Sends and reads the answer; slow calls and failures go to the log. */
+  private async answer<T>(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest) {
+    const start = performance.now();
+    try {
+      const parameters = { ...request.parameters };
+      if (verb === 'get' && address.useBase !== false) parameters['langId'] = this.env.ecommerce.langId;
+      const text = await this.send(verb, url, address, { ...request, parameters }).then(
+        (answer) => {
+          this.logTimeRequest('success get', url, start);
+          return answer;
+        },
+        (failure) => {
+          this.logTimeRequest('error get', url, start);
+          throw failure;
+        },
+      );
+      return verb === 'post' && serializerOf(request) !== 'json' ? ((text || null) as T | null) : parse<T>(text);
+    } catch (failure) {
+      const level = EXPECTED_FAILURES.includes((failure as NativeFailure).status) ? 'warn' : 'error';
+      // An error would be written as an empty record.
+      const reason = failure instanceof Error ? `${failure.name}: ${failure.message}` : failure;
+      this.log[level](TAG, `_${verb}`, 'optionsUrl', address, 'optionsNative', request, reason);
+      throw failure;
+    }
+  }
+
+  /** Sends with the identity and the session cookie, keeps the cookie that comes back, and answers the body. */
+  private async send(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): Promise<string> {
+    if (hasDotSegment(url)) throw new TypeError('A part of the path is "." or ".."');
+    const onBase = address.useBase !== false;
+    const headers = { ...(await this.identityHeaders(address.auth)), ...request.headers };
+    const cookie = onBase ? ((await this.secureStorage.get(COOKIE_KEY)) as string | null) : null;
+
+    // Requests share the jar and the serialiser: nothing waits from here until this one has left.
+    if (onBase) this.http.setCookie(url, (this.jarCookie = cookie ?? ''));
+    this.http.setDataSerializer(verb === 'post' ? serializerOf(request) : 'json');
+    let received = '';
+    let response: NativeResponse;
+    try {
+      response = await this.call(verb, url, headers, request);
+      if (onBase) received = this.http.getCookieString(url);
+    } finally {
+      if (this.env.miscellaneous.clearCookies) this.http.clearCookies();
+    }
+    if (received.includes(COOKIE_KEY) && received !== this.jarCookie) {
+      await this.secureStorage.set(COOKIE_KEY, received);
+    }
+    return response.data;
+  }
+
+  private call(
+    verb: Verb,
+    url: string,
+    headers: Record<string, string>,
+    { parameters, body }: CommerceRequest,
+  ): Promise<NativeResponse> {
+    switch (verb) {
+      case 'get':
+        return this.http.get(url, parameters, headers, this.env.time.outRequest);
+      case 'delete':
+        return this.http.delete(url, parameters, headers, CHANGE_TIMEOUT_MS);
+      default:
+        return this.http[verb](url, body, headers, CHANGE_TIMEOUT_MS);
+    }
+  }
+
+  private async identityHeaders(auth: CommerceAddress['auth']): Promise<Record<string, string>> {
+    if (!auth) return {};
+    const identity = ((await this.secureStorage.get('userIdentity')) || {}) as UserIdentity;
+    const texts = Object.entries(identity).filter((entry): entry is [string, string] => typeof entry[1] === 'string');
+    return { ...Object.fromEntries(texts), ...(auth === 'id+json' && AppConstants.JSON_HEADERS) };
+  }
+
+  private fullAddress({ url, search, useBase, storeId }: CommerceAddress): string {
+    return useBase === false ? url : this.baseURL(url, search, storeId);
+  }
+
+  private logTimeRequest(label: string, url: string, start: number): void {
+    const elapsed = performance.now() - start;
+    if (elapsed < SLOW_MS) return;
+    const message = `La llamada a ${label} ${url} tardó ${elapsed} milisegundos.`;
+    console.warn(message);
+    this.log.error('perfomance request', message);
+  }
+}
+
+function entryOf(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): string {
+  if (verb === 'get') return url;
+  const body = request.body as { payload?: object } | undefined;
+  return `${address.cacheKey}-${objToQuery(body?.payload ?? body)}`;
+}
+
+function serializerOf({ headers }: CommerceRequest): Serializer {
+  switch (headers?.['Content-Type']?.toLowerCase().trim()) {
+    case 'application/x-www-form-urlencoded':
+      return 'urlencoded';
+    case 'plain/text':
+      return 'utf8';
+    default:
+      return 'json';
+  }
+}
+
+/** Such a part would lead to another resource than the one meant. */
+function hasDotSegment(url: string): boolean {
+  return /(^|\/)(\.|%2e){1,2}(\/|$)/i.test(url.split(/[?#]/)[0]);
+}
+
+/** An empty body is no failure, but no answer either. */
+function parse<T>(text: string): T | null {
+  return text ? (JSON.parse(text) as T) : null;
 }

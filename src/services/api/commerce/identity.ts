@@ -1,15 +1,30 @@
-import { EMPTY, type Observable } from 'rxjs';
+import { inject } from '@angular/core';
+import { Analytics } from '@platform/analytics';
+import { PushService } from '@platform/push';
+import { defer, type Observable, tap, throwError } from 'rxjs';
 import type { Credentials, UserIdentity } from '../records/person';
 import type { CommerceClient } from './client';
 
-export function identityResources(_client: CommerceClient) {
+export function identityResources(client: CommerceClient) {
+  const push = inject(PushService);
+  const analytics = inject(Analytics);
   return {
-    /** Signs a customer in, and names him to the push and the analytics service. */
-    login(_credentials: Credentials): Observable<UserIdentity> {
-      return EMPTY;
+    /** Signs a customer in, and names him to the push and the analytics service. Storing the identity is the caller's. */
+    login(credentials: Credentials): Observable<UserIdentity> {
+      return defer(() =>
+        client._isConnectedNetwork()
+          ? client._post<UserIdentity>({ url: 'loginidentity' }, { body: credentials })
+          : throwError(() => client.errorNotConnected),
+      ).pipe(
+        tap(({ userId }) => {
+          push.setExternalUserId(userId);
+          analytics.setUserId(userId);
+        }),
+      );
     },
+
     loginGuest(): Observable<UserIdentity> {
-      return EMPTY;
+      return client._post({ url: 'guestidentity' });
     },
   };
 }

@@ -1,72 +1,189 @@
-import { inject } from '@angular/core';
+import { inject, Injector } from '@angular/core';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Geolocation } from '@platform/location';
+import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { EMPTY, type Observable } from 'rxjs';
+import { LoaderProvider } from '@services/foundation/loader';
+import { LogProvider } from '@services/foundation/log';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { emit, emitError } from '@services/foundation/stream';
+import { TranslateProvider } from '@services/foundation/translate';
+import dayjs from 'dayjs';
+import { defer, firstValueFrom, from, Observable, type Subscriber, switchMap, throwError } from 'rxjs';
+import { settings } from '../../../settings';
+import { Broker } from '../broker';
 import { ApiCommerceProvider } from '../commerce';
 import type { StoreId } from '../records/store';
-import type { BroadcastKey, TopicKey, TransportMode } from '../topics';
+import { ResponseCache } from '../response-cache';
+import {
+  type BroadcastKey,
+  type TopicKey,
+  topicOf,
+  TRANSPORT_HTTP,
+  TRANSPORT_MODE,
+  TRANSPORT_MQTT,
+  type TransportMode,
+} from '../topics';
 
 /** What every family of operations shares. */
 export class ApiFrame {
   readonly commerce = inject(ApiCommerceProvider);
   readonly storage = inject(KeyValueStorage);
+  readonly secureStorage = inject(SecureStorageProvider);
   readonly globalVars = inject(GlobalVarsProvider);
+  readonly env = inject(AppConfigProvider).env;
+  readonly log = inject(LogProvider);
+  readonly loader = inject(LoaderProvider);
   readonly device = inject(Device);
   readonly geolocation = inject(Geolocation);
   readonly events = inject(EventBus);
+  private readonly cache = inject(ResponseCache);
+  private readonly broker = inject(Broker);
+  private readonly injector = inject(Injector);
 
-  storeId: StoreId = '1';
+  storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
   errorNotConnected = 'Error de conexión a internet';
   /** Names this installation in its topics; empty until `clientId` has settled. */
   cliendId = '';
+  readonly clientId = this.establishClientId();
+
+  constructor() {
+    if (TRANSPORT_MODE === TRANSPORT_MQTT) void this.clientId.then((id) => this.broker.start(id));
+  }
+
+  /** The dictionary. It is loaded through this service, so it can't be there before it. */
+  get translate(): TranslateProvider {
+    return this.injector.get(TranslateProvider);
+  }
 
   /** An address of the web services. */
-  _baseUrlWebApp(path: string, version = 'v1/'): string {
-    return version + path;
+  _baseUrlWebApp(path: string, version = this.env.versiones.webAppApi): string {
+    return this.env.webapp.urlApi + version + path;
   }
   /** An address of the microservice host. */
   _baseUrlMS(path: string): string {
-    return path;
+    return this.env.microservicios.vantrel + path;
   }
   /** An address of the QR service. */
   _baseUrlkzQR(path: string): string {
-    return path;
+    return this.env.kzQr.urlApi + path;
   }
 
-  _isConnectedNetwork(): boolean {
-    return true;
+  /** Whether there is a connection; without one the observer, if any, is failed. */
+  _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
+    if (this.globalVars.isConnectNetwork) return true;
+    if (observer) emitError(observer, this.errorNotConnected, true);
+    return false;
   }
 
   /** The first value of a request, then completion: a cached read only refreshes its copy after that. */
-  answer<T>(_request: Observable<T>): Observable<T> {
-    return EMPTY;
+  answer<T>(request: Observable<T>): Observable<T> {
+    return new Observable<T>((observer) =>
+      request.subscribe({
+        next: (value) => emit(observer, value, true),
+        error: (failure) => emitError(observer, failure, true),
+        complete: () => observer.complete(),
+      }),
+    );
   }
   /** As `answer`, but offline it fails at once and sends nothing. */
-  checked<T>(_request: () => Observable<T>): Observable<T> {
-    return EMPTY;
+  checked<T>(request: () => Observable<T>): Observable<T> {
+    return this.answer(
+      defer(() => (this._isConnectedNetwork() ? request() : throwError(() => this.errorNotConnected))),
+    );
+  }
+
+  /** The topic of an operation for this installation; null for one that isn't in the table. */
+  getTopic(key: string, kind: string): string | null {
+    return topicOf(key, kind, this.cliendId);
   }
 
   /**
    * Asks on an operation's topic, over HTTP or the broker. With `cache` the stored copy comes
-   * first (over HTTP), then always the fresh one: `answer` takes the first.
+   * first (over HTTP), then always the fresh one: `answer` takes the first. With `bare` the fields
+   * travel as they are, without this installation's id.
    */
   topicRequest<T = unknown>(
-    _key: TopicKey,
-    _fields: object,
-    _options: { mode?: TransportMode; cache?: boolean } = {},
+    key: TopicKey,
+    fields: object,
+    {
+      mode = TRANSPORT_MODE,
+      cache = false,
+      bare = false,
+    }: { mode?: TransportMode; cache?: boolean; bare?: boolean } = {},
   ): Observable<T> {
-    return EMPTY;
+    return from(this.clientId).pipe(
+      switchMap((cliendId) => {
+        if (mode === TRANSPORT_HTTP) {
+          return this.commerce._post<T>(
+            {
+              url: this._baseUrlWebApp('peticiones/webapp'),
+              useBase: false,
+              useCache: cache,
+              cacheKey: this.getTopic(key, 'resp')!,
+            },
+            { body: this.setBodyRequest(fields, this.getTopic(key, 'req')!) },
+          );
+        }
+        return this.overBroker(() =>
+          this.broker.request<T>(key, bare ? fields : { topic_id: cliendId, ...fields }, cache),
+        );
+      }),
+    );
   }
+
   /** Waits for the broker's next message to all installations; fails at once where there is no broker. */
-  broadcast<T = unknown>(_key: BroadcastKey): Observable<T> {
-    return EMPTY;
+  broadcast<T = unknown>(key: BroadcastKey): Observable<T> {
+    return this.overBroker(() => this.broker.broadcast<T>(key));
+  }
+
+  /** The envelope of a topic request over HTTP. */
+  setBodyRequest(payload: object, topic: string) {
+    return { topic, payload: { topic_id: this.cliendId, ...payload }, secret_key: settings.envelopeKey };
   }
 
   /** A stored answer of the response cache, or null. */
-  async getDataCached<T = unknown>(_key: string): Promise<T | null> {
-    return null;
+  getDataCached<T = unknown>(key: string): Promise<T | null> {
+    return this.cache.read<T>(key);
   }
+
+  /** The address when a picture is known to be there, else null. What answered once isn't asked again for a month. */
+  head(url: string): Observable<string | null> {
+    return defer(async () => {
+      const key = await digest(url);
+      const known = await this.cache.read<Record<string, string>>('head');
+      if (known?.[key] && dayjs(known[key]).isAfter(dayjs())) return url;
+      const found = await firstValueFrom(this.commerce.head(url));
+      if (found) {
+        const expiry = dayjs().add(1, 'month').format('YYYY-MM-DD');
+        const latest = await this.cache.read<Record<string, string>>('head');
+        await this.storage.set('head', { ...latest, [key]: expiry }).catch(() => undefined);
+      }
+      return found;
+    });
+  }
+
+  private overBroker<T>(request: () => Promise<T>): Observable<T> {
+    return defer(() => {
+      if (TRANSPORT_MODE !== TRANSPORT_MQTT) throw this.globalVars.errorGenerico;
+      return request();
+    });
+  }
+
+  /** Drawn once per installation. */
+  private async establishClientId(): Promise<string> {
+    let id = await this.storage.get<string>('client-id').catch(() => null);
+    if (!id) {
+      id = String(Math.floor(Math.random() * 1e13));
+      await this.storage.set('client-id', id).catch(() => undefined);
+    }
+    return (this.cliendId = id);
+  }
+}
+
+async function digest(text: string): Promise<string> {
+  const bytes = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text)));
+  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -1,0 +1,191 @@
+import { inject, Injectable } from '@angular/core';
+import { EventBus } from '@platform/event-bus';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { MPerformanceProvider } from '@services/foundation/load-times';
+import { LogProvider } from '@services/foundation/log';
+import { objToQuery } from '@services/foundation/values';
+import type { IClientOptions, MqttClient } from 'mqtt';
+import { filter, firstValueFrom, map, merge, timeout } from 'rxjs';
+import { EVENT_CHANGE_CONNECT } from './network';
+import { ResponseCache } from './response-cache';
+import { type BroadcastKey, BroadcastTopics, MqttTopics, type TopicKey, topicOf } from './topics';
+
+/** Carries whether the broker is connected. */
+export const EVENT_CONNECT_MQTT = 'connect-mqtt';
+/** Followed by ":" and the topic: carries the topic and the text of a message. */
+const EVENT_MESSAGE_MQTT = 'message-mqtt';
+const MQTT_QOS = 2;
+const MQTT_EVENT_INTERVAL = 500;
+const TAG = 'ApiResourcesProvider';
+
+/** An answer of the services behind the broker: one of the first four fields tells that all went well. */
+interface BrokerAnswer {
+  STATUS_CODE?: number | string;
+  header?: number | string;
+  Éxitoso?: string | boolean;
+  Success?: string | boolean;
+  ERROR_MESSAGE?: string;
+  MENSAJE?: string;
+}
+
+/**
+ * The road over the message broker, for builds that use it. Requests wait on app events: twice a second the
+ * connection's state and the grant of each subscription are published, and every message once.
+ */
+@Injectable({ providedIn: 'root' })
+export class Broker {
+  private readonly events = inject(EventBus);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
+  private readonly cache = inject(ResponseCache);
+  private readonly env = inject(AppConfigProvider).env;
+
+  private cliendId = '';
+  private client?: MqttClient;
+  /** No connection, and none on its way. */
+  private linkDown = true;
+  private publisher?: ReturnType<typeof setInterval>;
+  /** Whether the broker granted the subscription of a topic. */
+  private readonly grants = new Map<string, boolean>();
+
+  /** Keeps the connection while there is a network. */
+  start(cliendId: string): void {
+    this.cliendId = cliendId;
+    MPerformanceProvider.start('CARGA_APP.MQTT');
+    this.events.on(EVENT_CHANGE_CONNECT).subscribe(([online]) => {
+      if (!online && !this.linkDown) this.disconnect();
+      if (online && this.linkDown) void this.connect();
+    });
+  }
+
+  /** Publishes on an operation's topic and answers the message that comes back. */
+  async request<T>(key: TopicKey, payload: object, cache = false): Promise<T> {
+    const [question, topic] = [topicOf(key, 'req', this.cliendId)!, topicOf(key, 'resp', this.cliendId)!];
+    await this.connected();
+    if (!(await this.next(topic))) throw this.globalVars.errorGenerico;
+
+    const message = this.message(topic, payload);
+    this.client?.publish(question, JSON.stringify(payload), { qos: MQTT_QOS });
+    const answer = this.read<T>(topic, payload, await message);
+    if (cache && this.globalVars.habilitarCache) await this.cache.write(`${topic}-${objToQuery(payload)}`, answer);
+    return answer;
+  }
+
+  /** The next message that the broker sends to all installations. */
+  async broadcast<T>(key: BroadcastKey): Promise<T> {
+    const topic = BroadcastTopics[key];
+    await this.connected();
+    const message = firstValueFrom(this.events.on(`${EVENT_MESSAGE_MQTT}:${topic}`));
+    this.client?.subscribe(topic, { qos: MQTT_QOS });
+    const [, text] = await message;
+    this.client?.unsubscribe(topic);
+    return JSON.parse(text as string);
+  }
+
+  private async connected(): Promise<void> {
+    if (!this.globalVars.connectedMqtt && !(await this.next(EVENT_CONNECT_MQTT))) throw this.globalVars.errorGenerico;
+  }
+
+  /** What the next event of that name says; false when none comes. */
+  private next(event: string): Promise<boolean> {
+    return firstValueFrom(this.events.on(event).pipe(timeout(this.env.time.outRequest))).then(
+      ([on]) => on === true,
+      () => false,
+    );
+  }
+
+  private async message(topic: string, payload: object): Promise<string> {
+    const message = this.events.on(`${EVENT_MESSAGE_MQTT}:${topic}`).pipe(map(([, text]) => text as string));
+    const lost = this.events.on(EVENT_CONNECT_MQTT).pipe(
+      filter(([connected]) => !connected),
+      map(() => null),
+    );
+    const first = merge(message, lost).pipe(timeout(this.env.time.outRequest));
+    const text = await firstValueFrom(first).catch(() => {
+      this.log.error(TAG, 'message timeout:', topic, payload);
+      // A connection over which nothing comes back is no use: the next network event opens a new one.
+      this.disconnect();
+      throw 'timeout';
+    });
+    if (text === null) throw this.globalVars.errorGenerico;
+    return text;
+  }
+
+  private read<T>(topic: string, payload: object, text: string): T {
+    let answer: BrokerAnswer;
+    try {
+      answer = JSON.parse(text);
+    } catch (error) {
+      const failure = { msg: 'Fallo en respuesta de Mqtt', error: String(error) };
+      this.log.error(TAG, 'emitOnMessage', topic, payload, failure);
+      throw failure;
+    }
+    if (isSuccess(answer)) return answer as T;
+    this.log.error(TAG, 'emitOnMessage', topic, payload, answer);
+    throw answer.ERROR_MESSAGE || answer.MENSAJE;
+  }
+
+  private async connect(): Promise<void> {
+    this.linkDown = false;
+    const { broker, port, ssl, username, password, timeout } = this.env.mqtt;
+    const client = await this.open(`${ssl ? 'wss' : 'ws'}://${broker}:${port}/mqtt`, {
+      clientId: this.cliendId,
+      username,
+      password,
+      keepalive: 60,
+      connectTimeout: Number(timeout) * 1000,
+      reconnectPeriod: 0,
+    });
+    this.client = client;
+    client.on('connect', () => {
+      this.setConnected(true);
+      for (const key of Object.keys(MqttTopics)) this.subscribeTopic(topicOf(key, 'resp', this.cliendId)!);
+      MPerformanceProvider.measure('CARGA_APP.MQTT');
+    });
+    client.on('message', (topic, text) =>
+      this.events.publish(`${EVENT_MESSAGE_MQTT}:${topic}`, topic, text.toString()),
+    );
+    // A failed attempt closes the connection as well.
+    client.on('error', () => undefined);
+    client.on('close', () => {
+      if (client !== this.client) return;
+      this.log.warn(TAG, 'disconnect-mqtt', broker, port, 'isConnectNetwork', this.globalVars.isConnectNetwork);
+      this.disconnect();
+    });
+  }
+
+  /** The library is large, and most builds never need it. */
+  protected async open(url: string, options: IClientOptions): Promise<MqttClient> {
+    return (await import('mqtt')).default.connect(url, options);
+  }
+
+  private disconnect(): void {
+    const client = this.client;
+    this.client = undefined;
+    this.linkDown = true;
+    this.setConnected(false);
+    client?.end(true);
+  }
+
+  private setConnected(connected: boolean): void {
+    this.globalVars.connectedMqtt = connected;
+    this.publisher ??= setInterval(() => {
+      this.events.publish(EVENT_CONNECT_MQTT, this.globalVars.connectedMqtt);
+      for (const [topic, granted] of this.grants) this.events.publish(topic, granted);
+    }, MQTT_EVENT_INTERVAL);
+  }
+
+  private subscribeTopic(topic: string): void {
+    this.client?.subscribe(topic, { qos: MQTT_QOS }, (error) => this.grants.set(topic, !error));
+  }
+}
+
+/** Numbers and their texts count alike. */
+function isSuccess(answer: BrokerAnswer): boolean {
+  return (
+    [answer.STATUS_CODE, answer.header].some((status) => Number(status) === AppConstants.HTTP_OK) ||
+    [answer.Éxitoso, answer.Success].some((mark) => String(mark) === 'true')
+  );
+}

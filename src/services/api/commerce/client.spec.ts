@@ -1,0 +1,213 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { NativeHttp } from '@platform/native-http';
+import { phone } from '@platform/phone';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LogProvider } from '@services/foundation/log';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { failure, FakeHttp } from '../../../testing/fake-http';
+import { ApiCommerceProvider } from '../commerce';
+import { path } from './client';
+
+describe('the commerce client', () => {
+  let http: FakeHttp;
+  let client: ApiCommerceProvider;
+  let secure: SecureStorageProvider;
+
+  beforeEach(() => {
+    http = new FakeHttp();
+    TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
+    client = TestBed.inject(ApiCommerceProvider);
+    secure = TestBed.inject(SecureStorageProvider);
+    TestBed.inject(GlobalVarsProvider).isConnectNetwork = true;
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('builds addresses from base, store and path, and adds the language to reads below a base', async () => {
+    http.on('GET', '', {}).on('POST', '', {});
+    await lastValueFrom(client._get({ url: 'byTerm/a', search: true }, { parameters: { pageSize: '20' } }));
+    await lastValueFrom(client._get({ url: 'cart/@self', storeId: 715839934 }));
+    await lastValueFrom(client._get({ url: 'https://other.example/x', useBase: false }));
+    await lastValueFrom(client._post({ url: 'cart' }, { body: { a: 1 } }));
+
+    expect(http.requests.map(({ url, parameters }) => [url, parameters])).toEqual([
+      [expect.stringMatching('/search/resources/store/1/byTerm/a$'), { pageSize: '20', langId: '-5' }],
+      [expect.stringMatching('/wcs/resources/store/715839934/cart/@self$'), { langId: '-5' }],
+      ['https://other.example/x', {}],
+      [expect.stringMatching('/wcs/resources/store/1/cart$'), {}],
+    ]);
+    expect(http.requests[3].body).toEqual({ a: 1 });
+  });
+
+  it('encodes the variable parts of a path once, and refuses those that lead elsewhere', async () => {
+    expect(path`a/${'playera 50%/niño'}/b/${7}`).toBe('a/playera%2050%25%2Fni%C3%B1o/b/7');
+    for (const part of ['.', '..']) {
+      await expect(lastValueFrom(client._delete({ url: path`cart/code/${part}` }))).rejects.toThrow();
+    }
+    expect(http.requests).toEqual([]);
+  });
+
+  it('sends the identity as headers, and none when there is none', async () => {
+    http.on('GET', '', {});
+    await lastValueFrom(client._get({ url: 'a', auth: 'id' }));
+    await secure.set('userIdentity', { userId: '5', WCToken: 't' });
+    await lastValueFrom(client._get({ url: 'a', auth: 'id+json' }));
+    await lastValueFrom(client._get({ url: 'a' }));
+    expect(http.requests.map(({ headers }) => headers)).toEqual([
+      {},
+      { userId: '5', WCToken: 't', 'Content-Type': 'application/json' },
+      {},
+    ]);
+  });
+
+  describe('the session cookie', () => {
+    /** The server sets a cookie with its answer. */
+    const setting = (cookie: string) => (request: { url: string }) => {
+      http.setCookie(request.url, cookie);
+      return {};
+    };
+    let sentCookies: string[];
+    beforeEach(() => {
+      sentCookies = [];
+      http.on('GET', '/read', (request: { url: string }) => {
+        sentCookies.push(http.getCookieString(request.url));
+        return {};
+      });
+    });
+
+    it('is kept in the secure storage and sent below the bases only', async () => {
+      http.on('POST', '/login', setting('JSESSIONID=1; other=2')).on('POST', '/other', setting('other=3'));
+      await lastValueFrom(client._post({ url: 'login' }));
+      await lastValueFrom(client._post({ url: 'other' }));
+      await lastValueFrom(client._get({ url: 'read' }));
+      await lastValueFrom(client._get({ url: '/webapp/read', useBase: false }));
+      expect(sentCookies).toEqual(['JSESSIONID=1; other=2', '']);
+      expect(await TestBed.inject(KeyValueStorage).get('JSESSIONID')).toBeNull();
+    });
+
+    it('does not come back by a slow answer once it was removed', async () => {
+      let answer!: (value: unknown) => void;
+      http.on('GET', '/slow', new Promise((resolve) => (answer = resolve)));
+      await secure.set('JSESSIONID', 'JSESSIONID=member');
+      const slow = lastValueFrom(client._get({ url: 'slow' }));
+      await vi.waitFor(() => expect(http.sent('/slow')).toHaveLength(1));
+
+      await firstValueFrom(secure.removeValue('JSESSIONID'));
+      await lastValueFrom(client._get({ url: 'read' }));
+      answer({});
+      await slow;
+      await lastValueFrom(client._get({ url: 'read' }));
+      expect(sentCookies).toEqual(['', '']);
+    });
+  });
+
+  it.each([
+    ['application/x-www-form-urlencoded', 'a=x+y', '{"b":1}'],
+    [' Application/JSON', { a: 'x y' }, { b: 1 }],
+    [undefined, { a: 'x y' }, { b: 1 }],
+  ])('serialises a POST and reads its answer by the type %s', async (type, body, answer) => {
+    http.on('POST', '', '{"b":1}');
+    const headers: Record<string, string> = type ? { 'Content-Type': type } : {};
+    expect(await lastValueFrom(client._post({ url: 'a' }, { headers, body: { a: 'x y' } }))).toEqual(answer);
+    expect(http.requests[0].body).toEqual(body);
+  });
+
+  describe('the response cache', () => {
+    /** The values of a stream until it has been quiet, and whether it completed. */
+    async function watch(stream: Observable<unknown>): Promise<unknown[]> {
+      const seen: unknown[] = [];
+      stream.subscribe({ next: (value) => seen.push(value), complete: () => seen.push('completed') });
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      return seen;
+    }
+
+    it('answers a read from the stored copy, then the fresh one only when it differs', async () => {
+      const read = () => watch(client._get({ url: 'cached-read', useCache: true }));
+      http.on('GET', '', { a: 1 });
+      expect(await read()).toEqual([{ a: 1 }, 'completed']);
+      expect(await read()).toEqual([{ a: 1 }]);
+      http.on('GET', '', { a: 2 });
+      expect(await read()).toEqual([{ a: 1 }, { a: 2 }, 'completed']);
+      http.on('GET', '', '');
+      expect(await read()).toEqual([{ a: 2 }, null, 'completed']);
+    });
+
+    it('refreshes the stored copy though the subscriber left with it', async () => {
+      const read = () => firstValueFrom(client._get({ url: 'left-early', useCache: true }));
+      http.on('GET', '', { a: 1 });
+      await read();
+      http.on('GET', '', { a: 2 });
+      expect(await read()).toEqual({ a: 1 });
+      await vi.waitFor(async () => expect(await read()).toEqual({ a: 2 }));
+    });
+
+    it('keeps a POST by its payload and always answers the fresh one too', async () => {
+      const post = (page: number) =>
+        watch(client._post({ url: 'p', useCache: true, cacheKey: 'news' }, { body: { payload: { page } } }));
+      http.on('POST', '', { a: 1 });
+      expect(await post(1)).toEqual([{ a: 1 }, 'completed']);
+      expect(await post(1)).toEqual([{ a: 1 }, { a: 1 }, 'completed']);
+      expect(await post(2)).toEqual([{ a: 1 }, 'completed']);
+    });
+  });
+
+  it('ends a stalled read after 30 s and a stalled change after 120 s, and repeats neither', async () => {
+    for (const method of ['GET', 'POST', 'PUT', 'DELETE']) http.on(method, '', new Promise(() => undefined));
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    const ended: string[] = [];
+    for (const verb of ['_get', '_post', '_put', '_delete'] as const) {
+      client[verb]({ url: 'a' }).subscribe({ error: (error) => ended.push(verb + error.name) });
+    }
+    await vi.waitFor(() => expect(http.requests).toHaveLength(4));
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(ended).toEqual(['_getTimeoutError']);
+    await vi.advanceTimersByTimeAsync(89_000);
+    expect(ended).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(ended).toEqual(['_getTimeoutError', '_postTimeoutError', '_putTimeoutError', '_deleteTimeoutError']);
+    expect(http.requests).toHaveLength(4);
+  });
+
+  it('logs expected failures as warnings, others and slow calls as errors', async () => {
+    const log = TestBed.inject(LogProvider);
+    const [warn, error] = [vi.spyOn(log, 'warn'), vi.spyOn(log, 'error')];
+    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+    http.on('GET', 'none', failure(404)).on('GET', 'broken', failure(500)).on('GET', 'page', '<html>');
+    await expect(lastValueFrom(client._get({ url: 'none' }))).rejects.toEqual({ status: 404, error: '' });
+    expect([warn.mock.calls.length, error.mock.calls.length]).toEqual([1, 0]);
+    await expect(lastValueFrom(client._get({ url: 'broken' }))).rejects.toMatchObject({ status: 500 });
+    await expect(lastValueFrom(client._get({ url: 'page' }))).rejects.toThrow(SyntaxError);
+    expect([warn.mock.calls.length, error.mock.calls.length]).toEqual([1, 2]);
+
+    http.on('GET', '', {});
+    for (const elapsed of [1999, 2000]) {
+      vi.spyOn(performance, 'now').mockReturnValueOnce(0).mockReturnValueOnce(elapsed);
+      await lastValueFrom(client._get({ url: 'slow' }));
+    }
+    expect(error.mock.calls.slice(2)).toEqual([
+      ['perfomance request', expect.stringMatching(/^La llamada a success get \S+ tardó 2000 milisegundos\.$/)],
+    ]);
+  });
+
+  it('names a member to push and analytics before the caller hears of him, a guest to neither', async () => {
+    http.on('POST', 'identity', { userId: '5' });
+    const told = () => phone.calls().filter(({ operation }) => /UserId$/.test(operation)).length;
+    const before = told();
+    await lastValueFrom(client.loginGuest());
+    expect(told()).toBe(before);
+    const credentials = { logonId: 'a@b.mx', logonPassword: 'x' };
+    let toldFirst = 0;
+    await new Promise<void>((done) =>
+      client.login(credentials).subscribe(() => {
+        toldFirst = told();
+        done();
+      }),
+    );
+    expect(toldFirst).toBe(before + 2);
+
+    TestBed.inject(GlobalVarsProvider).isConnectNetwork = false;
+    await expect(lastValueFrom(client.login(credentials))).rejects.toBe('Error de conexión a internet');
+    expect(http.requests).toHaveLength(2);
+  });
+});

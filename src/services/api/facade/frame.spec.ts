@@ -1,0 +1,96 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { NativeHttp } from '@platform/native-http';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import dayjs from 'dayjs';
+import { lastValueFrom, toArray } from 'rxjs';
+import { failure, FakeHttp } from '../../../testing/fake-http';
+import { ApiResourcesProvider } from '../resources';
+
+describe('what the operations of the facade share', () => {
+  let http: FakeHttp;
+  let api: ApiResourcesProvider;
+  let globalVars: GlobalVarsProvider;
+  let storage: KeyValueStorage;
+
+  function start(): void {
+    http = new FakeHttp();
+    TestBed.resetTestingModule().configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
+    api = TestBed.inject(ApiResourcesProvider);
+    storage = TestBed.inject(KeyValueStorage);
+    globalVars = TestBed.inject(GlobalVarsProvider);
+    globalVars.isConnectNetwork = true;
+  }
+  beforeEach(start);
+
+  it('sends nothing offline where it checks, and answers the first value of a cached read', async () => {
+    const read = () => api.commerce._get({ url: 'frame-read', useCache: true });
+    http.on('GET', '', { a: 1 });
+    expect(await lastValueFrom(api.checked(read))).toEqual({ a: 1 });
+    expect(await lastValueFrom(api.checked(read).pipe(toArray()))).toEqual([{ a: 1 }]);
+    await vi.waitFor(() => expect(http.requests).toHaveLength(2));
+
+    globalVars.isConnectNetwork = false;
+    await expect(lastValueFrom(api.checked(read))).rejects.toBe('Error de conexión a internet');
+    expect(http.requests).toHaveLength(2);
+  });
+
+  it('draws the id of the installation once', async () => {
+    const id = await api.clientId;
+    expect(id).toMatch(/^\d{1,13}$/);
+    start();
+    expect(await api.clientId).toBe(id);
+    expect(api.getTopic('noticias', 'resp')).toBe(`KZ/CLUBKZ/${id}/WEBAPP/NOTICIAS_CMS_APP/RESP/LISTADO`);
+    expect([api.getTopic('unknown', 'req'), api.getTopic('banners', 'other')]).toEqual([null, null]);
+  });
+
+  it('asks on a topic over HTTP with an envelope, once the id is known', async () => {
+    http.on('POST', '/v1/peticiones/webapp', { data: {} });
+    // Asked before the id was read from the storage.
+    await lastValueFrom(api.topicRequest('noticias', { limit: 3, ubicacion: 'Home' }));
+    const id = await api.clientId;
+    const { url, body } = http.requests[0];
+    expect(url).toBe(api._baseUrlWebApp('peticiones/webapp'));
+    expect(JSON.stringify(body)).toBe(
+      JSON.stringify({
+        topic: `KZ/CLUBKZ/${id}/WEBAPP/NOTICIAS_CMS_APP/REQ/LISTADO`,
+        payload: { topic_id: id, limit: 3, ubicacion: 'Home' },
+        secret_key: '00000000000000000000000000000000',
+      }),
+    );
+  });
+
+  it('fails at once what only the broker can answer', async () => {
+    globalVars.errorGenerico = 'Algo pasó';
+    await expect(lastValueFrom(api.topicRequest('razozEstadoCuenta', {}, { mode: 'MQTT' }))).rejects.toBe('Algo pasó');
+    await expect(lastValueFrom(api.broadcast('diccionario'))).rejects.toBe('Algo pasó');
+  });
+
+  it('asks a month later again whether a picture is there', async () => {
+    const [there, gone] = ['https://img.example/1.jpg', 'https://img.example/2.jpg'];
+    const head = (url: string) => lastValueFrom(api.head(url));
+    http.on('HEAD', there, {}).on('HEAD', gone, failure(404));
+    expect([await head(there), await head(there), await head(gone), await head(gone)]).toEqual([
+      there,
+      there,
+      null,
+      null,
+    ]);
+    expect(http.sent(there)).toHaveLength(1);
+    expect(http.sent(gone)).toHaveLength(2);
+
+    const [[key, expiry]] = Object.entries((await storage.get<Record<string, string>>('head'))!);
+    expect(expiry).toBe(dayjs().add(1, 'month').format('YYYY-MM-DD'));
+    await storage.set('head', { [key]: dayjs().format('YYYY-MM-DD') });
+    await head(there);
+    expect(http.sent(there)).toHaveLength(2);
+  });
+
+  it('reads only records from the response cache', async () => {
+    await storage.set('text', 'x');
+    await storage.set('number', 5);
+    await storage.set('record', { a: 1 });
+    const read = ['text', 'number', 'missing', 'record'].map((key) => api.getDataCached(key));
+    expect(await Promise.all(read)).toEqual([null, null, null, { a: 1 }]);
+  });
+});

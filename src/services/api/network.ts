@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { Device } from '@platform/device';
+import { EventBus } from '@platform/event-bus';
+import { Network } from '@platform/network';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+
+/** Published twice a second with whether there is a connection, and its type. */
+export const EVENT_CHANGE_CONNECT = 'EVENT_CHANGE_CONNECT';
+
+/** Keeps `isConnectNetwork` of the app state as the phone's connection is. */
+@Injectable({ providedIn: 'root' })
+export class NetworkProvider {
+  private readonly network = inject(Network);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly events = inject(EventBus);
+
+  constructor() {
+    void inject(Device)
+      .ready()
+      .then(() => this.watch());
+  }
+
+  private watch(): void {
+    let type: string | undefined;
+    const read = () => {
+      type = this.network.type;
+      // A phone that names no type counts as connected.
+      this.globalVars.isConnectNetwork = type !== 'none';
+    };
+    read();
+    this.network.changes.subscribe(read);
+    setInterval(() => this.events.publish(EVENT_CHANGE_CONNECT, this.globalVars.isConnectNetwork, type), 500);
+  }
+}
