@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { NativeHttp } from '@platform/native-http';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { failure, FakeHttp, type SentRequest } from '../../testing/fake-http';
+import { type InboxNotification, PushNotificationsProvider } from './push-inbox';
+
+describe('the inbox of push messages', () => {
+  const FIRST_LAUNCH = 1_700_000_000;
+  let http: FakeHttp;
+  let inbox: PushNotificationsProvider;
+  let storage: KeyValueStorage;
+
+  beforeEach(async () => {
+    http = new FakeHttp();
+    TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
+    TestBed.inject(GlobalVarsProvider).firstLaunch = new Date(FIRST_LAUNCH * 1000);
+    inbox = TestBed.inject(PushNotificationsProvider);
+    storage = TestBed.inject(KeyValueStorage);
+    for (const key of ['all-notifications', 'notifications-opened', 'notifications-delete']) await storage.remove(key);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  const sent = (id: string, more: Partial<InboxNotification> = {}): InboxNotification => ({
+    id,
+    included_segments: ['All'],
+    send_after: FIRST_LAUNCH + 1,
+    ...more,
+  });
+  const badge = () => firstValueFrom(inbox.hasShowBadgeNotification());
+
+  it('reads page by page what was sent to this device since the first launch', async () => {
+    const pages: Record<string, InboxNotification[]> = {
+      0: [
+        sent('everyone'),
+        sent('before', { send_after: FIRST_LAUNCH }),
+        sent('testers', { included_segments: ['all_tester'] }),
+      ],
+      3: [
+        sent('mine', { included_segments: [], include_player_ids: ['other', 'me'] }),
+        sent('not mine', { included_segments: undefined, include_player_ids: ['other'] }),
+      ],
+    };
+    http.on('GET', '/notifications', ({ parameters }: SentRequest) => ({ notifications: pages[parameters['offset']] }));
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    let found: string[] | undefined;
+    inbox.getNotificationsByPlayerId('me').subscribe((list) => (found = list.map(({ id }) => id)));
+    await vi.advanceTimersByTimeAsync(1999);
+    expect(found).toBeUndefined();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(found).toEqual(['everyone', 'mine']);
+    expect(http.requests.map(({ parameters }) => parameters['offset'])).toEqual(['0', '3', '5']);
+    expect(http.requests[0].headers).toEqual({});
+
+    http.on('GET', '/notifications', failure(500));
+    expect(await lastValueFrom(inbox.getNotificationsByPlayerId('me'), { defaultValue: 'nothing' })).toBe('nothing');
+  });
+
+  it('keeps each message once, also when two are added at the same time', async () => {
+    await Promise.all([inbox.addNotifications([sent('a')]), inbox.addNotifications([sent('b'), sent('a')])]);
+    const stored = await storage.get<InboxNotification[]>('all-notifications');
+    expect(stored!.map(({ id }) => id)).toEqual(['a', 'b']);
+
+    await storage.set('notifications-delete', ['a']);
+    expect(await firstValueFrom(inbox.removeNotificationsDeleted(stored!))).toEqual([sent('b')]);
+  });
+
+  it('shows the badge while something is unread', async () => {
+    await inbox.addNotifications([]);
+    expect(await badge()).toBe(false);
+    await inbox.addNotifications([sent('a'), sent('b')]);
+    expect(await badge()).toBe(true);
+    await Promise.all(['a', 'b', 'a'].map((id) => inbox.setNotificationOpened(id)));
+    expect(await badge()).toBe(false);
+    await inbox.addNotifications([sent('c')]);
+    expect(await badge()).toBe(true);
+  });
+});

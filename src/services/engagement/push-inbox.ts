@@ -1,0 +1,118 @@
+import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { catchError, defer, EMPTY, firstValueFrom, type Observable, Subject } from 'rxjs';
+import { settings } from '../../settings';
+
+/** A message as the push service records it. One that arrived while the app ran has no `send_after`. */
+export interface InboxNotification {
+  id: string;
+  headings?: { en?: string };
+  contents?: { en?: string };
+  data?: Record<string, unknown>;
+  /** "All" is everyone, "all_tester" the testers. */
+  included_segments?: string | string[];
+  /** The devices of a message that didn't go to a segment. */
+  include_player_ids?: string[];
+  /** Unix seconds. */
+  send_after?: number;
+  [field: string]: unknown;
+}
+
+interface NotificationPage {
+  notifications?: InboxNotification[] | null;
+}
+
+const ALL = 'all-notifications';
+const OPENED = 'notifications-opened';
+const DELETED = 'notifications-delete';
+const PAGE_SIZE = 50;
+/** The push service limits how often it may be asked. */
+const PAUSE_MS = 1000;
+
+/** The inbox of push messages that this device keeps, with what was read and what was deleted. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationsProvider {
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly env = inject(AppConfigProvider).env;
+  /** One change at a time, so that none is lost to another. */
+  private lastChange: Promise<unknown> = Promise.resolve();
+
+  /** The messages just handed to `addNotifications`. */
+  readonly onNotificationAdded = new Subject<InboxNotification[]>();
+
+  /** A page of all messages that were ever sent. The server that is asked adds the account's key. */
+  notificaciones(offset = 0): Observable<NotificationPage | null> {
+    return this.commerce._get(
+      { url: `${settings.hosts.push}api/v1/notifications`, useBase: false },
+      { parameters: { limit: String(PAGE_SIZE), offset: String(offset), app_id: this.env.onesignal.appId } },
+    );
+  }
+
+  /** The messages meant for this device since the app's first launch. Answers nothing when a page can't be had. */
+  getNotificationsByPlayerId(playerId: string): Observable<InboxNotification[]> {
+    return defer(async () => {
+      const found: InboxNotification[] = [];
+      for (let offset = 0; ;) {
+        const page = await firstValueFrom(this.notificaciones(offset));
+        if (offset) await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+        if (!page?.notifications?.length) return found;
+        found.push(...page.notifications.filter((notification) => this.isForDevice(notification, playerId)));
+        offset += page.notifications.length;
+      }
+    }).pipe(catchError(() => EMPTY));
+  }
+
+  /** Adds those that the inbox doesn't hold yet. */
+  async addNotifications(list: InboxNotification[]): Promise<void> {
+    await this.change<InboxNotification>(ALL, (stored) => {
+      const known = new Set(stored.map(({ id }) => id));
+      return [...stored, ...list.filter(({ id }) => !known.has(id) && known.add(id))];
+    });
+    this.onNotificationAdded.next(list);
+  }
+
+  setNotificationOpened(id: string): Promise<void> {
+    return this.change<string>(OPENED, (stored) => (stored.includes(id) ? stored : [...stored, id]));
+  }
+
+  /** Whether something wasn't read yet. */
+  hasShowBadgeNotification(): Observable<boolean> {
+    return defer(async () => {
+      const [opened, all] = [await this.read(OPENED), await this.read(ALL)];
+      return all.length > 0 && opened.length !== all.length;
+    });
+  }
+
+  removeNotificationsDeleted(list: InboxNotification[]): Observable<InboxNotification[]> {
+    return defer(async () => {
+      const deleted = new Set(await this.read<string>(DELETED));
+      return list.filter(({ id }) => !deleted.has(id));
+    });
+  }
+
+  private isForDevice(notification: InboxNotification, playerId: string): boolean {
+    const firstLaunch = new Date(this.globalVars.firstLaunch ?? Date.now()).getTime();
+    if (!notification.send_after || notification.send_after * 1000 <= firstLaunch) return false;
+    const segment = [notification.included_segments].flat()[0];
+    return (
+      segment === 'All' ||
+      (segment === 'all_tester' && this.env.miscellaneous.debug) ||
+      !!notification.include_player_ids?.includes(playerId)
+    );
+  }
+
+  private async read<T>(key: string): Promise<T[]> {
+    return (await this.storage.get<T[]>(key)) ?? [];
+  }
+
+  private change<T>(key: string, change: (stored: T[]) => T[]): Promise<void> {
+    const changed = this.lastChange.then(async () => this.storage.set(key, change(await this.read<T>(key))));
+    this.lastChange = changed.catch(() => undefined);
+    return changed;
+  }
+}
