@@ -130,7 +130,9 @@ export class Broker {
   private async connect(): Promise<void> {
     this.linkDown = false;
     const { broker, port, ssl, username, password, timeout } = this.env.mqtt;
-    const client = await this.open(`${ssl ? 'wss' : 'ws'}://${broker}:${port}/mqtt`, {
+    // Without a port of its own the broker stands beside the app.
+    const host = port ? `${broker}:${port}` : location.host;
+    const client = await this.open(`${ssl ? 'wss' : 'ws'}://${host}/mqtt`, {
       clientId: this.cliendId,
       username,
       password,

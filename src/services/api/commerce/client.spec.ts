@@ -172,7 +172,6 @@ describe('the commerce client', () => {
   it('logs expected failures as warnings, others and slow calls as errors', async () => {
     const log = TestBed.inject(LogProvider);
     const [warn, error] = [vi.spyOn(log, 'warn'), vi.spyOn(log, 'error')];
-    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     http.on('GET', 'none', failure(404)).on('GET', 'broken', failure(500)).on('GET', 'page', '<html>');
     await expect(lastValueFrom(client._get({ url: 'none' }))).rejects.toEqual({ status: 404, error: '' });
     expect([warn.mock.calls.length, error.mock.calls.length]).toEqual([1, 0]);

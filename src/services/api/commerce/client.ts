@@ -130,13 +130,13 @@ export class CommerceClient {
   /** Whether there is a connection; without one the observer, if any, is failed. */
   _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
     if (this.globalVars.isConnectNetwork) return true;
-    if (observer) emitError(observer, this.errorNotConnected, true);
+    if (observer) emitError(observer, this.errorNotConnected);
     return false;
   }
 
   private request<T>(verb: Verb, address: CommerceAddress, request: CommerceRequest = {}): Observable<T> {
     return new Observable<T>((observer) => {
-      this.run(verb, address, request, observer).catch((failure) => emitError(observer, failure, true));
+      this.run(verb, address, request, observer).catch((failure) => emitError(observer, failure));
     });
   }
 
@@ -237,9 +237,7 @@ export class CommerceClient {
   private logTimeRequest(label: string, url: string, start: number): void {
     const elapsed = performance.now() - start;
     if (elapsed < SLOW_MS) return;
-    const message = `La llamada a ${label} ${url} tardó ${elapsed} milisegundos.`;
-    console.warn(message);
-    this.log.error('perfomance request', message);
+    this.log.error('perfomance request', `La llamada a ${label} ${url} tardó ${elapsed} milisegundos.`);
   }
 }
 

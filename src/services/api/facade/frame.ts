@@ -74,7 +74,7 @@ export class ApiFrame {
   /** Whether there is a connection; without one the observer, if any, is failed. */
   _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
     if (this.globalVars.isConnectNetwork) return true;
-    if (observer) emitError(observer, this.errorNotConnected, true);
+    if (observer) emitError(observer, this.errorNotConnected);
     return false;
   }
 
@@ -83,7 +83,7 @@ export class ApiFrame {
     return new Observable<T>((observer) =>
       request.subscribe({
         next: (value) => emit(observer, value, true),
-        error: (failure) => emitError(observer, failure, true),
+        error: (failure) => emitError(observer, failure),
         complete: () => observer.complete(),
       }),
     );
