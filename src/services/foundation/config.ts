@@ -1,0 +1,63 @@
+import { Injectable } from '@angular/core';
+import { settings } from '../../settings';
+
+const { hosts, broker } = settings;
+
+/** The build configuration. Nothing changes it at run time. */
+const environment = {
+  /** Shown beside the version when it isn't "PROD". */
+  mode: 'PROD',
+  miscellaneous: {
+    debug: false,
+    /** Empty the phone's cookie jar after every call. */
+    clearCookies: true,
+    debugPayload: false,
+    mPerfomance: false,
+    /** Keep the log on the device. */
+    disabledLogAjax: false,
+  },
+  ecommerce: {
+    urlWcs: `${hosts.commerce}wcs/resources/store/`,
+    urlSearch: `${hosts.search}search/resources/store/`,
+    urlEcommerce: hosts.commerce,
+    langId: '-5',
+    storeIdQuenforta: '1',
+    storeIdKzstreet: '715839934',
+    storeIdKzdirecto: '715840484',
+  },
+  resources: {
+    imgQa: false,
+    urlImgCatalog: hosts.images,
+    bannerQuenforta: hosts.images,
+    bannerKzstreet: hosts.images,
+  },
+  facebook: { urlApi: `${hosts.socialGraph}/v13.0/me` },
+  versiones: { menu: 'v3.7.0', webAppApi: 'v1/', webAppApiPasarela: 'v1/' },
+  onesignal: { appId: settings.pushAppId, projectNumber: settings.pushProjectNumber },
+  kzQr: { urlApi: `${hosts.qr}/index.php/api/` },
+  webapp: {
+    urlApi: `${hosts.webServices}/api/`,
+    urlApiPasarela: `${hosts.webServices}/pasarela/pagos/`,
+    urlConfigLog: `${hosts.webServices}/api/v1/config_log.json`,
+    urlLog: `${hosts.webServices}/api/v1/log`,
+  },
+  microservicios: { vantrel: hosts.microservices },
+  mqtt: {
+    broker: broker.host,
+    port: broker.port,
+    ssl: broker.ssl,
+    username: broker.username,
+    password: broker.password,
+    /** Seconds. */
+    timeout: '10',
+  },
+  /** Milliseconds. */
+  time: { outRequest: 30_000 },
+  paypal: { paymentExecute: `${hosts.paypal}/v1/payments/payment/{paymentId}/execute` },
+};
+export type Environment = typeof environment;
+
+@Injectable({ providedIn: 'root' })
+export class AppConfigProvider {
+  readonly env: Environment = environment;
+}
