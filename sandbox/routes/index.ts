@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { catalogue } from './catalogue.ts';
 import { content } from './content.ts';
+import { map } from './map.ts';
 import { news } from './news.ts';
 import { search } from './search.ts';
 import { stores } from './stores.ts';
@@ -10,6 +11,7 @@ import { wishlists } from './wishlists.ts';
 export async function routes(server: FastifyInstance): Promise<void> {
   catalogue(server);
   content(server);
+  map(server);
   news(server);
   search(server);
   stores(server);
