@@ -1,5 +1,187 @@
+import {
+  catchError,
+  concatMap,
+  defer,
+  finalize,
+  firstValueFrom,
+  forkJoin,
+  from,
+  map,
+  type Observable,
+  of,
+  switchMap,
+  throwError,
+} from 'rxjs';
+import type { EmptyCart, NewOrderItem, Order, OrderItem, OrderItemChange, StockRecord } from '../records/cart';
+import type { StoreId } from '../records/store';
+import { catalogueOperations } from './catalogue';
 import type { ApiFrame } from './frame';
 
-export function cartOperations(_api: ApiFrame) {
-  return {};
+/** What the server recalculates after a change of the cart: always all of it. */
+export const CALCULATION_USAGE_IDS = ['-1', '-2', '-3', '-4', '-5', '-6', '-7'];
+
+/** The order with the product of each line; fails with null when the products can't be read. */
+export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | null): Observable<Order> {
+  const lines = order.orderItem ?? [];
+  return catalogueOperations(api)
+    .findProductsByIds(
+      lines.map((line) => line.productId),
+      storeId,
+    )
+    .pipe(
+      catchError(() => of(null)),
+      map((answer) => {
+        const products = answer?.catalogEntryView;
+        if (!products?.length) throw null;
+        return {
+          ...order,
+          orderItem: lines.map((line) => ({
+            ...line,
+            catalogEntryView: products.find((product) => product.uniqueID === line.productId),
+          })),
+        };
+      }),
+    );
+}
+
+export function cartOperations(api: ApiFrame) {
+  const { commerce } = api;
+
+  /** The open order. Without lines it fails with status 404, or answers `{ status: 204 }` when that is no failure. */
+  function getCart(failWhenEmpty?: true, storeId?: StoreId | null, calculateFirst?: boolean): Observable<Order>;
+  function getCart(
+    failWhenEmpty: boolean,
+    storeId?: StoreId | null,
+    calculateFirst?: boolean,
+  ): Observable<Order | EmptyCart>;
+  function getCart(
+    failWhenEmpty = true,
+    storeId: StoreId | null = null,
+    calculateFirst = false,
+  ): Observable<Order | EmptyCart> {
+    return api.checked(() =>
+      (calculateFirst ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null)).pipe(
+        switchMap(() => commerce.getCart(storeId)),
+        // A customer who never put anything into the cart has none.
+        catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
+        switchMap((order): Observable<Order | EmptyCart> => {
+          if (order?.orderItem?.length) return withProducts(api, order, storeId);
+          return failWhenEmpty ? throwError(() => ({ status: 404 })) : of({ status: 204 });
+        }),
+      ),
+    );
+  }
+
+  const recalculated = () => commerce.calculateOrder(CALCULATION_USAGE_IDS).pipe(switchMap(() => getCart(false)));
+
+  /** The stock of one SKU, by its part number. */
+  function GetAvailability(partNumber: string, productId: string): Observable<StockRecord> {
+    return api
+      .answer(
+        commerce._get<StockRecord | null>({ url: 'inventory/GetAvailability' }, { parameters: { sku: partNumber } }),
+      )
+      .pipe(
+        map((stock) => {
+          if (!stock) throw null;
+          return { ...stock, productId };
+        }),
+      );
+  }
+
+  /** Fails with a text for the customer when the lines, with what the cart already holds, exceed the stock. */
+  function checkStock(lines: NewOrderItem[], inCart: OrderItem[] = []): Observable<unknown> {
+    return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId))).pipe(
+      map((stocks) => {
+        for (const [index, { productId, partNumber }] of lines.entries()) {
+          const available = Math.trunc(Number(stocks[index].response?.[0]?.currentlyAvailable)) || 0;
+          const wanted = [...inCart, ...lines]
+            .filter((each) => each.productId === productId)
+            .reduce((sum, each) => sum + Math.trunc(Number(each.quantity)), 0);
+          if (wanted > available) throw getMessageNotAvailable(available, wanted, partNumber || '-');
+        }
+      }),
+    );
+  }
+
+  function getMessageNotAvailable(currentlyAvailable: number, quantity: number, partNumber: string): string {
+    return api.translate.fill(api.translate.instant('API_BAD_INV_2'), { currentlyAvailable, quantity, partNumber });
+  }
+
+  function add(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
+    api.loader.setContent(api.translate.instant('agregando-al-carrito'));
+    return commerce
+      .addOrderItem({ orderItem: lines, ...(orderId && { orderId: String(orderId) }) })
+      .pipe(
+        switchMap((responseAddCart) => recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })))),
+      );
+  }
+
+  /** Gives a line another quantity or, with a product id, puts another SKU (a size) in its place. */
+  function _updateOrderItem(change: OrderItemChange, orderId?: string | null): Observable<Order | EmptyCart> {
+    const { orderItemId, productId, partNumber, quantity } = change;
+    const order = orderId ? { orderId: String(orderId) } : {};
+    if (!productId) {
+      return api.checked(() =>
+        commerce
+          .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...order })
+          .pipe(switchMap(() => getCart(false))),
+      );
+    }
+    return getCart(false).pipe(
+      switchMap(({ orderItem = [] }) => {
+        const old = orderItem.find((line) => line.orderItemId === orderItemId);
+        const lines = [{ quantity: quantity || old?.quantity || '1', productId, partNumber }];
+        api.loader.setContent(api.translate.instant('validando-inventario'));
+        const others = orderItem.filter((line) => line !== old);
+        const exchange = commerce.deleteOrderItem({ orderItemId, ...order }).pipe(switchMap(() => add(lines, orderId)));
+        // The old line goes only once the new one is known to be in stock. From then on nothing stops
+        // the exchange halfway, not even a page that is left: a promise can't be unsubscribed.
+        return checkStock(lines, others).pipe(switchMap(() => firstValueFrom(exchange)));
+      }),
+    );
+  }
+
+  return {
+    getCart,
+    GetAvailability,
+    getMessageNotAvailable,
+    _updateOrderItem,
+
+    /** Puts SKUs into the cart and answers it with the server's answer in `responseAddCart`. */
+    addOrderItem(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
+      return api.checked(() => {
+        if (!api.translate.isOn(`activo-validar-inventario-car-agregar-carrito-${api.globalVars.versionApp}`)) {
+          return add(lines, orderId);
+        }
+        api.loader.setContent(api.translate.instant('validando-inventario'));
+        return getCart(false).pipe(
+          switchMap((cart) => checkStock(lines, cart.orderItem)),
+          switchMap(() => add(lines, orderId)),
+        );
+      });
+    },
+    /** Changes lines one after the other and answers the cart after each. */
+    updateOrderItem(changes: OrderItemChange[], orderId?: string | null): Observable<Order | EmptyCart> {
+      return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
+    },
+    deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
+      return api.checked(() =>
+        commerce
+          .deleteOrderItem({ orderItemId, ...(orderId && { orderId: String(orderId) }) })
+          .pipe(switchMap(recalculated)),
+      );
+    },
+    /** The stock of a whole order; null when the dictionary has the check switched off. */
+    GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {
+      return defer(() => {
+        api.loader.setContent(api.translate.instant('procesando-disponibilidad'));
+        if (!api.translate.isOn(`activo-validar-inventario-car-ver-carrito-${api.globalVars.versionApp}`)) {
+          return of(null);
+        }
+        return api
+          .answer(commerce._get<StockRecord>({ url: 'inventory/GetAvailability' }, { parameters: { orderId } }))
+          .pipe(finalize(() => api.loader.setContent('')));
+      });
+    },
+  };
 }

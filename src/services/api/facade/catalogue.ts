@@ -1,5 +1,163 @@
+import { map, type Observable, of, switchMap, throwError } from 'rxjs';
+import type {
+  CatalogEntryView,
+  CategoriesAnswer,
+  DepartmentsAnswer,
+  EntitledPrices,
+  OnlineStock,
+  ProductListQuery,
+  ProductsAnswer,
+} from '../records/catalogue';
+import type { StoreId } from '../records/store';
+import { TRANSPORT_HTTP, TRANSPORT_MODE, type TransportMode } from '../topics';
 import type { ApiFrame } from './frame';
+import { storesOperations } from './stores';
 
-export function catalogueOperations(_api: ApiFrame) {
-  return {};
+type EntitledPrice = NonNullable<EntitledPrices['EntitledPrice']>[number];
+
+/** An electronics product is sold at a price of its own; the usual one is the total of its fortnightly payments. */
+function withElectronicsPrice(entry: CatalogEntryView, entitled?: EntitledPrice): CatalogEntryView {
+  const price = entitled?.UnitPrice?.[0]?.price;
+  if (!price) return entry;
+  const { value, currency } = price;
+  const offer = String(value);
+  return {
+    ...entry,
+    precioTotalQuincenas: entry.price?.find(({ usage }) => usage === 'Offer')?.value,
+    price: [
+      { usage: 'Display', description: 'L', currency, value: entry['x_prices.field1'] || offer },
+      { usage: 'Offer', description: 'I', currency, value: offer, contractId: entitled?.contractId },
+    ],
+  };
+}
+
+/** `range` lists "payments:minimum price" pairs; the last whose minimum the total reaches counts. */
+function withInstalments(entry: CatalogEntryView, range: string): CatalogEntryView {
+  const total = cents(entry.precioTotalQuincenas);
+  const reached = range
+    .split(',')
+    .map((pair) => pair.split(':'))
+    .filter(([payments, minimum]) => Number(payments) > 0 && minimum && total >= cents(minimum))
+    .at(-1);
+  if (!total || !reached) return entry;
+  const quincenas = reached[0].trim();
+  return { ...entry, quincenas, precioQuincenal: (Math.round(total / Number(quincenas)) / 100).toFixed(2) };
+}
+
+const cents = (amount?: string) => Math.round(Number(amount || 0) * 100);
+const ids = (entries: CatalogEntryView[]) => entries.map((entry) => entry.uniqueID);
+
+export function catalogueOperations(api: ApiFrame) {
+  const { commerce } = api;
+  const { onlineStore } = storesOperations(api);
+
+  const findProductsDepartmentsByIds = (entryIds: string[], useCache = false): Observable<DepartmentsAnswer | null> =>
+    api.answer(commerce.findProductsDepartmentsByIds(entryIds, useCache));
+  const findPriceByCatalogEntryId = (entryIds: string[], useCache = false): Observable<EntitledPrices | null> =>
+    api.answer(commerce.findPriceByCatalogEntryId(entryIds, useCache));
+
+  /** Gives each product its department, and electronics their prices with fortnightly instalments. */
+  function findElectronicoPrice(answer: ProductsAnswer): Observable<ProductsAnswer> {
+    const entries = answer?.catalogEntryView ?? [];
+    if (!entries.length) return of(answer);
+    if (!api.translate.isOn(`activo-productos-electronicos-${api.globalVars.versionApp}`)) {
+      return of({ ...answer, catalogEntryView: entries.map((entry) => ({ ...entry, productoElectronico: false })) });
+    }
+    const electronics = api.translate.instant('nombre-departamento-electronicos');
+    return findProductsDepartmentsByIds(ids(entries), true).pipe(
+      map((found) =>
+        entries.map((entry) => {
+          const department = found?.departments?.[entry.uniqueID] ?? null;
+          return { ...entry, department, productoElectronico: department === electronics };
+        }),
+      ),
+      switchMap((products) => priced(products)),
+      map((catalogEntryView) => ({ ...answer, catalogEntryView })),
+    );
+  }
+
+  function priced(products: CatalogEntryView[]): Observable<CatalogEntryView[]> {
+    const electronics = products.filter((product) => product.productoElectronico);
+    if (!electronics.length) return of(products);
+    return findPriceByCatalogEntryId(ids(electronics), true).pipe(
+      switchMap((found) => {
+        const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
+        if (!prices.size) return of(products);
+        return onlineStore(null, true).pipe(
+          map((settings) =>
+            products.map((product) =>
+              withInstalments(
+                withElectronicsPrice(product, prices.get(product.uniqueID)),
+                settings?.rango_quincenas_kzvale ?? '',
+              ),
+            ),
+          ),
+        );
+      }),
+    );
+  }
+
+  /** A single product with its prices and its code; fails with status 404 when the search server doesn't know it. */
+  function singleProduct(request: Observable<ProductsAnswer | null>, id?: string): Observable<ProductsAnswer> {
+    return api.answer(request).pipe(
+      switchMap((answer) =>
+        answer?.catalogEntryView?.length ? findElectronicoPrice(answer) : throwError(() => ({ status: 404 })),
+      ),
+      switchMap((answer) => {
+        const entries = answer.catalogEntryView!;
+        return api.answer(commerce.GetCatentryField4(id ?? entries[0].uniqueID, true)).pipe(
+          map(({ field4 }) => ({
+            ...answer,
+            catalogEntryView: field4 ? entries.map((entry) => ({ ...entry, productEntryField: field4 })) : entries,
+          })),
+        );
+      }),
+    );
+  }
+
+  return {
+    findElectronicoPrice,
+    findProductsDepartmentsByIds,
+    findPriceByCatalogEntryId,
+
+    findProductsByCategory(categoryId: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
+      return api.answer(commerce.findProductsByCategory(categoryId, query)).pipe(switchMap(findElectronicoPrice));
+    },
+    findProductsByIds(productIds: string[], storeId?: StoreId | null): Observable<ProductsAnswer> {
+      return api.answer(commerce.findProductsByIds(productIds, storeId)).pipe(switchMap(findElectronicoPrice));
+    },
+    findProductByPartNumber(partNumber: string, useCache = false): Observable<ProductsAnswer> {
+      return singleProduct(commerce.findProductByPartNumber(partNumber, useCache));
+    },
+    findProductById(id: string, useCache = false): Observable<ProductsAnswer> {
+      return singleProduct(commerce.findProductById(id, useCache), id);
+    },
+    /** Whether SKUs can be bought online. */
+    getInventoryAvailabilityByProductId(productIds: string[]): Observable<OnlineStock> {
+      return api.checked(() => commerce.getInventoryAvailabilityByProductId(productIds));
+    },
+
+    /** The whole category tree: the stored one first, then the fresh one when it differs. Never completes. */
+    findTopCategories(storeId?: StoreId | null, mode: TransportMode = TRANSPORT_MODE): Observable<CategoriesAnswer> {
+      if (mode === TRANSPORT_HTTP) return commerce.findTopCategories(storeId);
+      return api.topicRequest(
+        'topCategories',
+        { depthAndLimit: '-1,-1,-1,-1', storeId: String(storeId ?? api.storeId) },
+        { mode, cache: true },
+      );
+    },
+    /** Some categories, as `findTopCategories`. */
+    findCategoryByUniqueIds(
+      id: string[],
+      storeId?: StoreId | null,
+      mode: TransportMode = TRANSPORT_MODE,
+    ): Observable<CategoriesAnswer> {
+      if (mode === TRANSPORT_HTTP) return commerce.findCategoryByUniqueIds(id, storeId);
+      return api.topicRequest(
+        'categoryByUniqueIds',
+        { id, storeId: String(storeId ?? api.storeId) },
+        { mode, cache: true },
+      );
+    },
+  };
 }

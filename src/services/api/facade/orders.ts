@@ -1,5 +1,57 @@
+import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import type { Order, OrderHistoryAnswer } from '../records/cart';
+import type { StoreId } from '../records/store';
+import { withProducts } from './cart';
 import type { ApiFrame } from './frame';
 
-export function ordersOperations(_api: ApiFrame) {
-  return {};
+export function ordersOperations(api: ApiFrame) {
+  const { commerce } = api;
+
+  const tracking = (order: Order) =>
+    order.x_field3
+      ? commerce.tracking(order.orderId).pipe(
+          map((answer) => answer?.response ?? null),
+          catchError(() => of(null)),
+        )
+      : of(null);
+
+  const refund = (orderId: string) =>
+    commerce.findByOrderIdStatusRefund(orderId).pipe(
+      map((answer) => answer?.data ?? null),
+      catchError(() => of(null)),
+    );
+
+  return {
+    /** One page of a store's placed orders. */
+    findOrderHistory(
+      { pageNumber = 1, pageSize = 3 }: { pageNumber?: number; pageSize?: number } = {},
+      storeId?: StoreId | null,
+    ): Observable<OrderHistoryAnswer> {
+      return api.answer(commerce.findOrderHistory(pageNumber, pageSize, storeId));
+    },
+
+    /**
+     * A placed order with its delivery, its return and the product of each line.
+     * When the order itself can't be read, the failure comes as an ordinary value: test for `orderItem`.
+     */
+    findByOrderId(orderId: string, respectReturnsSwitch = false): Observable<Order> {
+      return api.checked(() =>
+        commerce.findByOrderId(orderId).pipe(
+          map((order) => ({ order, failure: null })),
+          catchError((failure) => of({ order: null, failure })),
+          switchMap(({ order, failure }) => {
+            if (failure) return of(failure as Order);
+            if (!order?.orderItem?.length) return throwError(() => ({ status: 404 }));
+            const returns =
+              !respectReturnsSwitch || api.translate.isOn(`activo-devoluciones-pedidos-${api.globalVars.versionApp}`);
+            return forkJoin({
+              tracking: tracking(order),
+              refund: returns ? refund(orderId) : of(null),
+              products: withProducts(api, order),
+            }).pipe(map(({ products, ...rest }) => ({ ...products, ...rest })));
+          }),
+        ),
+      );
+    },
+  };
 }

@@ -1,5 +1,194 @@
+import { map, type Observable, of, switchMap, throwError } from 'rxjs';
+import type { Order } from '../records/cart';
+import type {
+  CardTokens,
+  GatewaySession,
+  InstallmentOption,
+  PaymentInstruction,
+  UsablePaymentInfo,
+} from '../records/payment';
+import type { StoreId } from '../records/store';
+import type { TranslateProvider } from '@services/foundation/translate';
+import { CALCULATION_USAGE_IDS, cartOperations } from './cart';
 import type { ApiFrame } from './frame';
 
-export function paymentsOperations(_api: ApiFrame) {
-  return {};
+/** How often payment lines are posted until the server has stored them whole. */
+const MAX_POSTS = 3;
+
+export function paymentsOperations(api: ApiFrame) {
+  const { commerce } = api;
+  const { getCart } = cartOperations(api);
+  const webApp = (path: string, body: object, version?: string) =>
+    commerce._post<never>({ url: api._baseUrlWebApp(path, version), useBase: false }, { body });
+
+  /** Stored lines have an id. The server sometimes leaves it out: then all go, and are posted anew. */
+  function post(orderId: string, lines: PaymentInstruction[], attempt = 1): Observable<unknown> {
+    return commerce.addPaymentInstruction(orderId, lines).pipe(
+      switchMap((answer) => {
+        const stored = answer?.paymentInstruction ?? [];
+        if (stored.length && stored.every((line) => line.piId)) return of(null);
+        api.log.fatal('ApiResourcesProvider', '_doAddPaymentInstruction', orderId, lines, answer);
+        if (attempt === MAX_POSTS) return throwError(() => api.globalVars.errorGenerico);
+        return commerce.deleteAllPaymentInstructions().pipe(switchMap(() => post(orderId, lines, attempt + 1)));
+      }),
+    );
+  }
+
+  return {
+    /** How the order can be paid. With the dictionary: only what it switches on, each under the name it shows. */
+    getUsablePaymentInfo(dictionary?: TranslateProvider | null): Observable<UsablePaymentInfo> {
+      return api.checked(() =>
+        commerce.getUsablePaymentInfo().pipe(
+          map((answer) => {
+            if (!dictionary) return answer;
+            const methods = (answer?.usablePaymentInformation ?? [])
+              .filter(({ paymentMethodName }) => {
+                const key = `paymentMethodName-${paymentMethodName}`;
+                return dictionary.isOn(key) || dictionary.isOn(`${key}-${api.globalVars.versionApp}`);
+              })
+              .map((method) => ({
+                ...method,
+                paymentMethodAlias:
+                  dictionary.setting(`paymentMethodName-${method.paymentMethodName}-alias`) ?? method.description,
+              }));
+            if (!methods.length) throw { status: 404 };
+            return { ...answer, usablePaymentInformation: methods };
+          }),
+        ),
+      );
+    },
+
+    /** Says how the order is paid and answers the lines as the server holds them. */
+    addPaymentInstruction(
+      orderId: string,
+      lines: PaymentInstruction[],
+      deleteFirst = false,
+      calculate = true,
+    ): Observable<PaymentInstruction[]> {
+      return api.checked(() =>
+        (deleteFirst ? commerce.deleteAllPaymentInstructions() : of(null)).pipe(
+          switchMap(() => post(orderId, lines)),
+          switchMap(() => (calculate ? commerce.calculateOrder(CALCULATION_USAGE_IDS) : of(null))),
+          switchMap(() => commerce.getPaymentInfo()),
+          map((answer) => answer?.paymentInstruction ?? []),
+        ),
+      );
+    },
+    deleteAllPaymentInstructions(): Observable<unknown> {
+      return api.checked(() => commerce.deleteAllPaymentInstructions());
+    },
+    updatePaymentInstruction(orderId: string, lines: PaymentInstruction[]): Observable<Order> {
+      return api.checked(() => commerce.updatePaymentInstruction(orderId, lines).pipe(switchMap(() => getCart())));
+    },
+
+    preCheckout(orderId: string): Observable<null> {
+      return api.checked(() => commerce.preCheckout(orderId).pipe(map(() => null)));
+    },
+    /** Places the order. Never repeated by itself. */
+    checkout<T = unknown>(orderId: string, email?: string | null): Observable<T> {
+      return api.checked(() => commerce.checkout<T>(orderId, email));
+    },
+
+    /** The card gateway's instalments; a single payment comes first. */
+    getPromotionsBanamex(orderId: string): Observable<{ promotions: InstallmentOption[] }> {
+      const label = (payments: string) => api.translate.instant(`${payments}-numberOfPayments-description-banamex`);
+      return api.checked(() =>
+        commerce.getPromotionsBanamex(orderId).pipe(
+          map((answer) => ({
+            promotions: [
+              { min: 1, label: label('1'), value: '', id: '' },
+              ...(answer?.data?.paymentPlanOffer ?? []).map((plan) => ({
+                min: Number(plan.minimumOrderAmount),
+                label: label(String(plan.numberOfPayments)),
+                value: String(plan.numberOfPayments),
+                id: plan.paymentPlanProductId,
+              })),
+            ],
+          })),
+        ),
+      );
+    },
+    getCardsTokensBanamex(userId: string): Observable<CardTokens> {
+      return api.checked(() => commerce.getCardsTokensBanamex(userId));
+    },
+    createSessionBanamex(order: Order, version: string): Observable<{ session?: { id: string } }> {
+      return api.checked(() =>
+        webApp('banamex/session', { storeId: api.storeId, orderId: order.orderId, userId: order.buyerId, version }),
+      );
+    },
+    /** A gateway session for a stored card. */
+    createSessionWithTokenBanamex(
+      order: Order,
+      securityCode: string,
+      token: string,
+      amount: string | number,
+      planId = '',
+      numberOfPayments = '',
+    ): Observable<GatewaySession> {
+      const { orderId, buyerId: memberId = '' } = order;
+      return api.checked(() =>
+        commerce.createSessionWithTokenBanamex({
+          planId,
+          numberOfPayments,
+          amount,
+          orderId,
+          securityCode,
+          token,
+          memberId,
+        }),
+      );
+    },
+    /** Completes the gateway session of a new card. */
+    updateSessionCreateTokenBanamex(
+      sessionId: string,
+      order: Order,
+      amount: string | number,
+      planId = '',
+      numberOfPayments = '',
+      saveTokenCard = false,
+    ): Observable<GatewaySession> {
+      return api.checked(() =>
+        commerce.updateSessionCreateTokenBanamex({
+          sessionId,
+          planId,
+          numberOfPayments,
+          saveTokenCard,
+          amount,
+          orderId: order.orderId,
+          sourceOfFundsType: 'CARD',
+        }),
+      );
+    },
+
+    createPayPalOrder(orderId: string): Observable<{ paypalOrderId: string }> {
+      return api.answer(commerce.createPayPalOrder({ orderId }));
+    },
+    createOrderAplazo(orderId: string): Observable<{ data?: { urlAplazo: string } }> {
+      return commerce.createOrderAplazo(orderId);
+    },
+
+    removeKzValeSegment(orderId: string): Observable<unknown> {
+      return api.checked(() => commerce.removeKzValeSegment(orderId));
+    },
+    /** The store credit's electronic voucher: begin, pay, and read how a transaction is set up. */
+    procesarKzValeElectronico<T>(record: { orderId: string; storeId: StoreId; userId: string }): Observable<T> {
+      return api.checked(() => webApp('kzvaleelectronico/procesar', record));
+    },
+    pagoKzValeElectronico<T>(record: {
+      orderId: string;
+      userId: string;
+      storeId: StoreId;
+      uuid: string;
+    }): Observable<T> {
+      return api.checked(() => webApp('kzvaleelectronico/pago', record, 'v2/'));
+    },
+    kzvaleelectronico_config<T>(uuid: string): Observable<T> {
+      return api.answer(
+        commerce._get<T>(
+          { url: api._baseUrlWebApp('kzvaleelectronico/config'), useBase: false },
+          { parameters: { uuid } },
+        ),
+      );
+    },
+  };
 }

@@ -1,5 +1,57 @@
+import { map, type Observable, switchMap } from 'rxjs';
+import type { CouponsAnswer, PromotionCodesAnswer } from '../records/cart';
+import { path } from '../commerce/client';
 import type { ApiFrame } from './frame';
 
-export function promotionsOperations(_api: ApiFrame) {
-  return {};
+export function promotionsOperations(api: ApiFrame) {
+  const { commerce } = api;
+
+  /** The codes applied to the cart. Fails with the answer itself when there must be some and there are none. */
+  function getAssignedPromotioncodeInfo(requireCodes = true): Observable<PromotionCodesAnswer | null> {
+    return api.checked(() =>
+      commerce.getAssignedPromotioncodeInfo().pipe(
+        map((answer) => {
+          if (requireCodes && !answer?.promotionCode?.length) throw answer;
+          return answer;
+        }),
+      ),
+    );
+  }
+
+  const changeWallet = (action: string, codigo_cupon: string): Observable<CouponsAnswer> =>
+    api.checked(() =>
+      commerce._post(
+        { url: api._baseUrlWebApp(action), useBase: false },
+        { body: { codigo_cupon, id_usuario: api.globalVars.person?.userId } },
+      ),
+    );
+
+  return {
+    getAssignedPromotioncodeInfo,
+    /** Applies a code. The server may accept one and yet not assign it to the cart: that fails too. */
+    applyPromotioncode(body: { promoCode: string }): Observable<PromotionCodesAnswer | null> {
+      return api.checked(() => commerce.applyPromotioncode(body).pipe(switchMap(() => getAssignedPromotioncodeInfo())));
+    },
+    removePromotionCode(code: string): Observable<PromotionCodesAnswer | null> {
+      return api.checked(() =>
+        commerce.removePromotionCode(code).pipe(switchMap(() => getAssignedPromotioncodeInfo(false))),
+      );
+    },
+
+    /** Keeps a coupon in the customer's wallet. */
+    addCupones(code: string): Observable<CouponsAnswer> {
+      return changeWallet('add_cupon', code);
+    },
+    delCupones(code: string): Observable<CouponsAnswer> {
+      return changeWallet('delete_cupon', code);
+    },
+    getCupones(): Observable<CouponsAnswer | null> {
+      return api.checked(() =>
+        commerce._get({
+          url: api._baseUrlWebApp(path`${api.globalVars.person?.userId ?? ''}/listado_cupones`),
+          useBase: false,
+        }),
+      );
+    },
+  };
 }

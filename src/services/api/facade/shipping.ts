@@ -1,5 +1,17 @@
+import { type Observable, switchMap } from 'rxjs';
+import type { Order, ShippingInfo } from '../records/cart';
+import type { StoreId } from '../records/store';
+import { cartOperations } from './cart';
 import type { ApiFrame } from './frame';
 
-export function shippingOperations(_api: ApiFrame) {
-  return {};
+export function shippingOperations(api: ApiFrame) {
+  const { getCart } = cartOperations(api);
+  return {
+    /** Says where and how each line is sent. */
+    updateOrderShippingInfo(body: ShippingInfo, storeId?: StoreId | null): Observable<Order> {
+      return api.answer(
+        api.commerce.updateOrderShippingInfo(body, storeId).pipe(switchMap(() => getCart(true, storeId))),
+      );
+    },
+  };
 }

@@ -1,0 +1,106 @@
+import type { ProductsAnswer } from '../records/catalogue';
+import { failure } from '../../../testing/fake-http';
+import { facadeWith, outcome } from '../../../testing/facade';
+
+describe('electronics', () => {
+  const on = { 'activo-productos-electronicos-9': '1', 'nombre-departamento-electronicos': 'Electrónica' };
+
+  async function reloj(total: string, { range, texts = on, ...fields }: Record<string, unknown> = {}) {
+    const { api, http } = facadeWith(texts as Record<string, string>);
+    const price = [{ usage: 'Offer', value: total }];
+    http
+      .on('GET', 'productview/byIds', {
+        catalogEntryView: [
+          { uniqueID: '1', price, ...fields },
+          { uniqueID: '2', price },
+        ],
+      })
+      .on('GET', 'department/findbyIds', { departments: { 1: 'Electrónica', 2: 'Calzado' } })
+      .on('GET', '/price?', {
+        EntitledPrice: [{ productId: '1', contractId: 'c', UnitPrice: [{ price: { value: 1800, currency: 'MXN' } }] }],
+      })
+      .on('GET', 'online_store', { resultList: [{ userData: range ? { rango_quincenas_kzvale: range } : {} }] });
+    const answer = (await outcome(api.findProductsByIds(['1', '2']))) as ProductsAnswer;
+    return answer.catalogEntryView!;
+  }
+
+  it.each([
+    { total: '3000.00', quincenas: '12', precioQuincenal: '250.00' },
+    { total: '2000.00', quincenas: '6', precioQuincenal: '333.33' },
+    { total: '999.99', quincenas: undefined, precioQuincenal: undefined },
+  ])('at $total are paid in $quincenas fortnights', async ({ total, ...instalments }) => {
+    const [watch, shoe] = await reloj(total, { range: '6:1000,12:2500' });
+    expect(watch).toMatchObject({ productoElectronico: true, precioTotalQuincenas: total });
+    expect({ quincenas: watch.quincenas, precioQuincenal: watch.precioQuincenal }).toEqual(instalments);
+    expect(shoe).toMatchObject({ productoElectronico: false, price: [{ value: total }] });
+  });
+
+  it('have a price of their own, and stay in the list when the store has no instalments', async () => {
+    const prices = async (fields = {}) =>
+      (await reloj('3000', fields))[0].price!.map(({ usage, value }) => [usage, value]);
+    expect(await prices()).toEqual([
+      ['Display', '1800'],
+      ['Offer', '1800'],
+    ]);
+    expect(await prices({ 'x_prices.field1': '2100' })).toEqual([
+      ['Display', '2100'],
+      ['Offer', '1800'],
+    ]);
+  });
+
+  it('are like all others when switched off', async () => {
+    const [watch] = await reloj('3000', { texts: {} });
+    expect(watch).toMatchObject({ productoElectronico: false, price: [{ value: '3000' }] });
+  });
+});
+
+describe('a single product', () => {
+  it('has its code', async () => {
+    const { api, http } = facadeWith();
+    http.on('GET', 'productview/byId/5', { catalogEntryView: [{ uniqueID: '5' }] });
+    http.on('POST', 'GetCatentryField4', { response: '{"field4":"X-1"}' });
+    expect(await outcome(api.findProductById('5'))).toMatchObject({ catalogEntryView: [{ productEntryField: 'X-1' }] });
+  });
+
+  it('is a 404 when the search server answers none', async () => {
+    const { api, http } = facadeWith();
+    http.on('GET', 'productview/A%2FB%2010', { catalogEntryView: [] });
+    expect(await outcome(api.findProductByPartNumber('A/B 10'))).toEqual({ failed: { status: 404 } });
+  });
+});
+
+describe('product lists', () => {
+  it.each([
+    ['playera 50%/niño', {}, 'playera%2050%25%2Fni%C3%B1o'],
+    ['dos palabras', { facets: ['a', 'b'], orderBy: '' }, 'dos%20palabras?facet=a&facet=b'],
+    ['*', { facets: ['marca%3A%22Ni%C3%B1o+1%22'] }, '*?facet=marca%3A%22Ni%C3%B1o+1%22'],
+    ['*', { facets: ['marca:"Niño 50%"'] }, '*?facet=marca%3A%22Ni%C3%B1o%2050%25%22'],
+  ])('of %j with %j ask for %s', async (key, query, address) => {
+    const { api, http } = facadeWith();
+    http.on('GET', 'productview', { catalogEntryView: [] });
+    await outcome(api.findProductsBySearchTerm(key, { ...query, pageSize: 20 }));
+    await outcome(api.findProductsByCategory(key, { ...query, pageSize: 20 }));
+    expect(http.requests.map(({ url }) => url.split('productview/')[1])).toEqual([
+      `bySearchTerm/${address}`,
+      `byCategory/${address}`,
+    ]);
+    expect(http.requests[0].parameters).toEqual({ pageSize: '20', langId: '-5' });
+  });
+});
+
+it('reads the categories of the store it is asked for, the stored ones first', async () => {
+  const { api, http } = facadeWith();
+  const seen: unknown[] = [];
+  for (const name of ['Damas', 'Niños']) {
+    http.on('GET', '/715839934/categoryview/@top', { catalogGroupView: [{ name }] });
+    api.findTopCategories('715839934').subscribe((answer) => seen.push(answer.catalogGroupView![0].name));
+    await vi.waitFor(() => expect(seen).toContain(name));
+  }
+  expect(seen).toEqual(['Damas', 'Damas', 'Niños']);
+});
+
+it('answers a failed suggestion as a value', async () => {
+  const { api, http } = facadeWith();
+  http.on('GET', 'sitecontent/suggestions', failure(500));
+  expect(await outcome(api.findSuggestions('te'))).toMatchObject({ status: 500 });
+});

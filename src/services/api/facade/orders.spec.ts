@@ -1,0 +1,57 @@
+import { failure } from '../../../testing/fake-http';
+import { facadeWith, outcome } from '../../../testing/facade';
+
+function placedOrder(order: object, texts = {}) {
+  const world = facadeWith(texts);
+  world.http
+    .on('GET', 'order/7', { orderId: '7', orderItem: [{ productId: '10' }], ...order })
+    .on('GET', 'productview/byIds', { catalogEntryView: [{ uniqueID: '10', name: 'Tenis' }] })
+    .on('POST', 'tracking/order', { response: { shipments: [] } })
+    .on('GET', 'devolucion/7', { data: { codeDevolution: 1 } });
+  return world;
+}
+
+describe('a placed order', () => {
+  it('comes with its delivery, its return and its products', async () => {
+    const { api } = placedOrder({ x_field3: 'guide' });
+    expect(await outcome(api.findByOrderId('7'))).toEqual({
+      orderId: '7',
+      x_field3: 'guide',
+      tracking: { shipments: [] },
+      refund: { codeDevolution: 1 },
+      orderItem: [{ productId: '10', catalogEntryView: expect.objectContaining({ name: 'Tenis' }) }],
+    });
+  });
+
+  it('is asked for no more than it has', async () => {
+    const { api, http } = placedOrder({});
+    expect(await outcome(api.findByOrderId('7', true))).toMatchObject({ tracking: null, refund: null });
+    expect([...http.sent('tracking'), ...http.sent('devolucion')]).toEqual([]);
+  });
+
+  it('stands without a delivery or return that fails', async () => {
+    const { api, http } = placedOrder({ x_field3: 'guide' });
+    http.on('POST', 'tracking/order', failure(500)).on('GET', 'devolucion/7', failure(500));
+    expect(await outcome(api.findByOrderId('7'))).toMatchObject({ orderId: '7', tracking: null, refund: null });
+  });
+
+  it.each([
+    { name: 'without lines', url: 'order/7', answer: { orderId: '7' }, result: { failed: { status: 404 } } },
+    { name: 'without its products', url: 'productview/byIds', answer: failure(500), result: { failed: null } },
+    { name: 'that cannot be read', url: 'order/7', answer: failure(403), result: { status: 403 } },
+  ])('$name ends in $result', async ({ url, answer, result }) => {
+    const { api, http } = placedOrder({});
+    http.on('GET', url, answer);
+    expect(await outcome(api.findByOrderId('7'))).toMatchObject(result);
+  });
+
+  it('is found on the first page of three', async () => {
+    const { api, http } = facadeWith();
+    http.on('GET', 'order/@history', { Order: [] });
+    await outcome(api.findOrderHistory({}, '715839934'));
+    expect(http.requests[0]).toMatchObject({
+      url: expect.stringContaining('/715839934/order/@history'),
+      parameters: { pageNumber: '1', pageSize: '3' },
+    });
+  });
+});

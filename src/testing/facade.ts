@@ -1,0 +1,28 @@
+import { TestBed } from '@angular/core/testing';
+import { NativeHttp } from '@platform/native-http';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TranslateProvider } from '@services/foundation/translate';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { IDBFactory } from 'fake-indexeddb';
+import { FakeHttp } from './fake-http';
+
+/** The API facade over a faked network, online, with nothing stored and these texts in the dictionary. */
+export function facadeWith(texts: Record<string, string> = {}) {
+  globalThis.indexedDB = new IDBFactory();
+  const http = new FakeHttp();
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
+  const globalVars = TestBed.inject(GlobalVarsProvider);
+  globalVars.isConnectNetwork = true;
+  globalVars.versionApp = '9';
+  const translate = TestBed.inject(TranslateProvider);
+  vi.spyOn(translate, 'instant').mockImplementation((key) => texts[key] ?? key);
+  vi.spyOn(translate, 'isOn').mockImplementation((key) => texts[key] === '1');
+  vi.spyOn(translate, 'setting').mockImplementation((key) => texts[key] ?? null);
+  return { http, api: TestBed.inject(ApiResourcesProvider), globalVars };
+}
+
+/** How a request ends: its first value, or its failure as `{ failed }`. */
+export const outcome = (request: Observable<unknown>) =>
+  firstValueFrom(request).catch((failed: unknown) => ({ failed }));
