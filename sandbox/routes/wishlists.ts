@@ -14,14 +14,17 @@ export function wishlists(server: FastifyInstance): void {
 
   const listsOf = (request: FastifyRequest) =>
     (world().wishlists[`${(request.params as Asked['Params']).store} ${request.headers['userid']}`] ??= []);
-  /** The main chain names a SKU by its id, the second by its part number. */
+  /** The main chain names a SKU by its id, the second by its part number. The lists hold both. */
   const items = (wanted: NewWishlistItem[] = []) =>
-    wanted.map((item) => ({
-      ...item,
-      partNumber: item.partNumber ?? findSku(`${item.productId}`)?.partNumber ?? '',
-      quantityRequested: item.quantityRequested ?? '1',
-      giftListItemID: `${world().nextId++}`,
-    }));
+    wanted.map((item) => {
+      const sku = findSku(`${item.productId ?? item.partNumber}`);
+      return {
+        productId: item.productId ?? sku?.id,
+        partNumber: item.partNumber ?? sku?.partNumber ?? '',
+        quantityRequested: item.quantityRequested ?? '1',
+        giftListItemID: `${world().nextId++}`,
+      };
+    });
   const change = (request: FastifyRequest, reply: FastifyReply, edit: (list: Wishlist) => void) => {
     const { id } = request.params as Asked['Params'];
     const list = listsOf(request).find(({ externalIdentifier }) => externalIdentifier === id);
