@@ -14,3 +14,17 @@ export function objToQuery(record?: object | null): string {
   const texts = Object.entries(flattenObj(record ?? {})).map(([key, value]) => [key, String(value)]);
   return new URLSearchParams(texts).toString();
 }
+
+/** Whether the text is a full address that a browser may open. */
+export function isValidHttpUrl(text: string): boolean {
+  try {
+    return ['http:', 'https:'].includes(new URL(text).protocol);
+  } catch {
+    return false;
+  }
+}
+
+/** The device's name of a notification's icon. */
+export function getDefaultLargeIcon(icon?: string | null): string {
+  return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;
+}
