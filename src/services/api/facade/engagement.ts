@@ -1,5 +1,101 @@
+import { inject } from '@angular/core';
+import { Analytics } from '@platform/analytics';
+import { catchError, EMPTY, forkJoin, mergeMap, type Observable, of, tap } from 'rxjs';
+import { path } from '../commerce/client';
+import { failureAsValue } from '../errors';
+import type { Favorito, Geofences, InterestCatalogue, InterestChange, UserInterests } from '../records/content';
+import type { Position, StoreId } from '../records/store';
+import { FAVORITO_PRODUCTO, TRANSPORT_HTTP, TRANSPORT_MODE, TRANSPORT_MQTT, type TransportMode } from '../topics';
 import type { ApiFrame } from './frame';
+import { currentUserId } from './user-id';
 
-export function engagementOperations(_api: ApiFrame) {
-  return {};
+const coordinates = (position: Position) => ({
+  latitude: (position.coords ?? position).latitude ?? '',
+  longitude: (position.coords ?? position).longitude ?? '',
+});
+
+export function engagementOperations(api: ApiFrame) {
+  const { commerce } = api;
+  const analytics = inject(Analytics);
+
+  /** A request on the user's favourites, with the credential that his sign-in left. Failures are values. */
+  function favourites(
+    kind: number,
+    rest: string,
+    send: (url: string, headers: Record<string, string>) => Observable<Favorito>,
+  ): Observable<Favorito> {
+    const credential = api.secureStorage.getValue('authorizationBasic').pipe(catchError(() => of(null)));
+    return forkJoin([currentUserId(api), credential]).pipe(
+      mergeMap(([id, basic]) =>
+        api.answer(
+          send(
+            api._baseUrlWebApp(path`${id}/favoritos/` + (kind === FAVORITO_PRODUCTO ? 'producto' : 'noticia') + rest),
+            { 'Content-Type': 'application/json', ...(basic && { Authorization: `Basic ${basic}` }) },
+          ),
+        ),
+      ),
+      failureAsValue(),
+    );
+  }
+
+  return {
+    getIntereses(mode: TransportMode = TRANSPORT_MODE): Observable<InterestCatalogue> {
+      return api.answer(
+        mode === TRANSPORT_MQTT
+          ? api.broadcast('intereses')
+          : commerce._get({ url: api._baseUrlWebApp('intereses'), useBase: false }),
+      );
+    },
+    getInteresByUserId(user: string, mode: TransportMode = TRANSPORT_MODE): Observable<UserInterests> {
+      return api.answer(api.topicRequest<UserInterests>('interesByUserId', { user_id: user }, { mode })).pipe(
+        tap((answer) => {
+          const interests = answer?.data?.intereses?.map(({ interes }) => interes) ?? [];
+          if (mode === TRANSPORT_HTTP && interests.length) analytics.setUserProperty('interest', interests.join(','));
+        }),
+      );
+    },
+    /** Adds an interest ("agregar") or removes it. */
+    editarInteres(change: InterestChange, action = 'agregar', mode?: TransportMode): Observable<unknown> {
+      return api.answer(
+        api.topicRequest(action === 'agregar' ? 'agregarInteres' : 'eliminarInteres', change, { mode }),
+      );
+    },
+
+    /** The fenced areas around a position. */
+    getGeofences(position: Position): Observable<Geofences> {
+      const { latitude, longitude } = coordinates(position);
+      return api.checked(() =>
+        commerce._get({ url: api._baseUrlWebApp(path`geofence/${latitude}/${longitude}`), useBase: false }),
+      );
+    },
+    /** Tells the web services where the user is. The broker has no such request. */
+    tracking(position: Position, user: string): Observable<unknown> {
+      if (TRANSPORT_MODE !== TRANSPORT_HTTP) return EMPTY;
+      const { latitude, longitude } = coordinates(position);
+      return api.answer(api.topicRequest('tracking', { user_id: user, latitud: latitude, longitud: longitude }));
+    },
+    /** Has a placed order checked for fraud. */
+    consoleAppNotification(orderId: string): Observable<unknown> {
+      return api.answer(
+        commerce._post(
+          { url: path`kzfraude/triggerOrder/${orderId}` },
+          { body: { platform: api.device.osName, versionApp: api.globalVars.versionApp } },
+        ),
+      );
+    },
+
+    /** The user's favourite products or news (see `FAVORITO_PRODUCTO`). */
+    getFavoritos(kind: number, suffix = ''): Observable<Favorito> {
+      return favourites(kind, suffix, (url, headers) => commerce._get({ url, useBase: false }, { headers }));
+    },
+    addFavorito(itemId: number | string, kind: number, storeId: StoreId | null = null): Observable<Favorito> {
+      const body = { ...(kind === FAVORITO_PRODUCTO && { store_id: storeId }), item_id: itemId };
+      return favourites(kind, '', (url, headers) => commerce._post({ url, useBase: false }, { headers, body }));
+    },
+    removeFavorito(itemId: number | string, kind: number): Observable<Favorito> {
+      return favourites(kind, path`/${itemId}`, (url, headers) =>
+        commerce._delete({ url, useBase: false }, { headers }),
+      );
+    },
+  };
 }

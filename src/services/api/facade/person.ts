@@ -1,5 +1,119 @@
+import { defer, firstValueFrom, mergeMap, type Observable, of, throwError } from 'rxjs';
+import { getErrorKeyCommerce } from '../errors';
+import type { ClubkzBalance, ClubkzPuntosBalance, LoyaltyCards } from '../records/loyalty';
+import type { Person } from '../records/person';
 import type { ApiFrame } from './frame';
+import { injectAudience } from './audience';
+import { currentUserId } from './user-id';
 
-export function personOperations(_api: ApiFrame) {
-  return {};
+const NOT_LINKED = { backendResponse: { escenario: 0, status: '200' } };
+const LINKED = { escenario: 1, status: '200' };
+
+/** The card's number as far as the server tells it: the last four of sixteen digits. */
+const cardId = (last4Digits: string): string => '000000000000' + last4Digits;
+
+function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
+  const card = cards?.rewards;
+  if (!linked?.rewards || !card) return NOT_LINKED;
+  return {
+    backendResponse: LINKED,
+    blueServiceResponse: {
+      CardID: cardId(card.last4Digits),
+      CustomerName: card.customerName,
+      BalancePoints: card.balancePoints,
+      Level: card.level,
+      Last4Digits: card.last4Digits,
+      clubkzRewardsBalance: {
+        balancePoints: Number(card.balancePoints),
+        level: card.level,
+        cardId: cardId(card.last4Digits),
+        customerName: card.customerName,
+        pointsForNextLevel: Number(card.pointsForNextLevel),
+        pointsInOneYear: Number(card.pointsInOneYear ?? 0),
+        periods: card.periods ?? [],
+        latestMovements: card.latestMovements ?? [],
+      },
+    },
+  };
+}
+
+function pointsCard({ linked, cards }: LoyaltyCards): ClubkzPuntosBalance {
+  const card = cards?.puntosKzVale;
+  if (!linked?.puntosKzVale || !card) return NOT_LINKED;
+  return {
+    backendResponse: LINKED,
+    blueServiceResponse: {
+      CardID: cardId(card.last4Digits),
+      CustomerName: card.customerName,
+      BalancePoints: card.balancePoints,
+    },
+  };
+}
+
+export function personOperations(api: ApiFrame) {
+  const { commerce, globalVars } = api;
+  const audience = injectAudience();
+
+  const isOn = (feature: string): boolean =>
+    api.translate.isOn(`activo-registro-clubkz-${feature}-${globalVars.versionApp}`);
+
+  /** The club's service may be down; the person is complete without his cards then. */
+  async function loyaltyCards(): Promise<LoyaltyCards | null> {
+    try {
+      return await firstValueFrom(commerce.clubkzLoyaltyCards('', true));
+    } catch (failure) {
+      if (getErrorKeyCommerce(failure)?.includes('ERR_KZ_SERVICE_NOT_RESPONDING')) return null;
+      throw failure;
+    }
+  }
+
+  async function balanceOfCardService(): Promise<ClubkzBalance | null> {
+    const [balance, rewards] = await Promise.all([
+      firstValueFrom(commerce.clubkzPuntosGetBalance()),
+      firstValueFrom(commerce.clubkzRewardsBalance()),
+    ]);
+    if (balance?.blueServiceResponse) balance.blueServiceResponse.clubkzRewardsBalance = rewards?.data ?? null;
+    return balance;
+  }
+
+  async function personWithCards(): Promise<Person> {
+    const person = await firstValueFrom(commerce.findPersonBySelf());
+    api.loader.setContent('Obteniendo información');
+    const enabled = (await firstValueFrom(commerce.clubkzLoyaltyFlags()))?.enabled;
+
+    person.clubkzBalance = null;
+    if (isOn('card')) {
+      person.clubkzBalance = await balanceOfCardService();
+    } else if (isOn('card-v2') && enabled?.rewards) {
+      const cards = await loyaltyCards();
+      if (cards) {
+        person.clubkzBalance = rewardsCard(cards);
+        person.clubkzPuntosBalance = pointsCard(cards);
+      }
+    }
+    if (isOn('puntos') && !person.clubkzPuntosBalance && enabled?.puntosKzVale) {
+      const cards = await firstValueFrom(commerce.clubkzLoyaltyCards('2'));
+      if (cards?.linked?.puntosKzVale) person.clubkzPuntosBalance = pointsCard(cards);
+    }
+    return person;
+  }
+
+  return {
+    /** The signed-in customer with his club cards. Fails when the club's flags can't be read. */
+    findPersonBySelf(): Observable<Person> {
+      return defer(async () => {
+        const person = await personWithCards();
+        audience.report(person);
+        return person;
+      });
+    },
+
+    /** Deletes the customer's account. */
+    eliminarCuenta(): Observable<unknown> {
+      return currentUserId(api).pipe(
+        mergeMap((id) => api.answer(commerce.eliminarCuenta(id))),
+        mergeMap((answer) => (answer?.response?.STATUS === 'SUCCESS' ? of(answer) : throwError(() => answer))),
+      );
+    },
+  };
 }

@@ -1,5 +1,78 @@
+import dayjs from 'dayjs';
+import { catchError, map, mergeMap, type Observable, of, throwError } from 'rxjs';
+import { failureAsValue } from '../errors';
+import type {
+  CardStatement,
+  CardStatementRequest,
+  KzvaleCouponDetail,
+  KzvalePurchases,
+  UserValidation,
+  VoucherCustomerSearch,
+  VoucherSearchQuery,
+} from '../records/store-credit';
+import { TRANSPORT_MQTT } from '../topics';
 import type { ApiFrame } from './frame';
 
-export function storeCreditOperations(_api: ApiFrame) {
-  return {};
+export function storeCreditOperations(api: ApiFrame) {
+  /** A request to the voucher service of the web services. Failures are values. */
+  const vouchers = <T>(url: string, body: object): Observable<T> =>
+    api
+      .answer(api.commerce._post<T>({ url: api._baseUrlWebApp(`s2credit/${url}`), useBase: false }, { body }))
+      .pipe(failureAsValue());
+
+  /** The store card's statement. Its processor listens on the broker alone; without one this fails at once. */
+  const estadoDeCuentaRazoz = (request: CardStatementRequest): Observable<CardStatement> =>
+    api.answer(api.topicRequest('razozEstadoCuenta', request, { mode: TRANSPORT_MQTT, bare: true }));
+
+  const checkVoucherCustomer = (number: string | number): Observable<VoucherCustomerSearch> =>
+    vouchers('customer-search', { customer: String(number) });
+
+  const checkCard = (number: string): Observable<CardStatement> =>
+    estadoDeCuentaRazoz({
+      NoTarjeta: number,
+      Fecha: dayjs().format('YYYYMMDDHHmmss'),
+      ConsecutivoPOS: api.translate.instant('ConsecutivoPOS-razoz'),
+      IDPOS: api.translate.instant('IDPOS-razoz'),
+      IDTienda: api.translate.instant('IDTienda-razoz'),
+      Tipo: api.translate.instant('Tipo-razoz'),
+    }).pipe(
+      map((statement) => ({ ...statement, STATUS_CODE: 200, status: 1 })),
+      catchError(() => throwError(() => api.translate.instant('mensaje-error-tarjeta-clubkz'))),
+    );
+
+  return {
+    estadoDeCuentaRazoz,
+
+    /** Checks the numbers that a user gives as his: of the voucher customer, of the store card, or both. */
+    validarUsuario(
+      hasVoucher: boolean,
+      hasCard: boolean,
+      voucherNumber?: string | number,
+      cardNumber?: string,
+    ): Observable<UserValidation> {
+      const customer: Observable<VoucherCustomerSearch | null> = hasVoucher
+        ? checkVoucherCustomer(voucherNumber ?? '')
+        : of(null);
+      return customer.pipe(
+        mergeMap((searchCustomerKzVale) => {
+          let card: Observable<CardStatement | null> = of(null);
+          if (hasCard) {
+            // With the voucher checked, the card is taken on trust where statements are switched off.
+            const trusted =
+              hasVoucher && !api.translate.isOn(`activo-estado-cuenta-razoz-${api.globalVars.versionApp}`);
+            card = trusted ? of({ STATUS_CODE: 200, status: 1 }) : checkCard(cardNumber ?? '');
+          }
+          return card.pipe(map((searchTarjetaClubKz) => ({ searchCustomerKzVale, searchTarjetaClubKz })));
+        }),
+      );
+    },
+
+    /** The purchases that a voucher customer made. */
+    searchCoupons(query: VoucherSearchQuery = {}): Observable<KzvalePurchases> {
+      return vouchers('customer/coupon-search', query);
+    },
+    searchCoupon(coupon: string | number): Observable<KzvaleCouponDetail> {
+      return vouchers('coupon-search', { coupon: String(coupon) });
+    },
+  };
 }

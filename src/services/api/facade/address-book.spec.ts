@@ -1,0 +1,59 @@
+import { firstValueFrom } from 'rxjs';
+import { failure } from '../../../testing/fake-http';
+import { facadeWith } from '../../../testing/facade';
+
+const saved = { nickName: 'Casa de mamá', addressId: '2' };
+const own = {
+  userId: '7',
+  nickName: 'ana@b.mx',
+  addressId: '1',
+  city: '',
+  attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Ruiz' }, { pProfileAttrValue: '26' }],
+};
+const ownEntry = {
+  nickName: 'ana@b.mx',
+  addressId: '1',
+  attributes: [{ key: 'addressField1', value: 'Ruiz' }],
+};
+
+it.each([
+  ['own first, then the saved ones', own, { contact: [saved] }, [ownEntry, saved]],
+  ['a numbered nick name is no address', { ...own, nickName: '12345' }, { contact: [saved] }, [saved]],
+  ['nor is none at all', { userId: '7' }, { contact: [saved] }, [saved]],
+  ['nothing saved', own, {}, [ownEntry]],
+  ['the saved ones unreadable', own, failure(500), [ownEntry]],
+])('lists the addresses: %s', async (_case, person, contacts, expected) => {
+  const { http, api } = facadeWith();
+  http.on('GET', 'person/@self', person).on('GET', 'person/@self/contact', contacts);
+  expect(await firstValueFrom(api.getAllPersonContact())).toEqual(expected);
+});
+
+it('fails with 404 for an empty address book and for an unknown postal code', async () => {
+  const { http, api } = facadeWith();
+  http
+    .on('GET', 'person/@self', { userId: '7' })
+    .on('GET', 'person/@self/contact', failure(404))
+    .on('POST', 'address', []);
+  await expect(firstValueFrom(api.getAllPersonContact())).rejects.toEqual({ status: 404 });
+  await expect(firstValueFrom(api.addressByZipCode('00000'))).rejects.toBe(404);
+});
+
+it('adds an address, writes its second surname apart, and deletes it by its encoded name', async () => {
+  const { http, api } = facadeWith();
+  http
+    .on('GET', 'person/@self', own)
+    .on('GET', 'person/@self/contact', { contact: [saved] })
+    .on('POST', 'person/@self/contact', { addressId: '2' })
+    .on('POST', 'UpdateAddressField', failure(500))
+    .on('DELETE', 'person/@self/contact/Casa%20de%20mam%C3%A1', {});
+  api.globalVars.person = { userId: '7' };
+
+  expect(await firstValueFrom(api.addPersonContact(saved, true))).toEqual({ addressId: '2' });
+  expect(http.sent('UpdateAddressField')[0].body).toMatchObject({
+    addressId: '2',
+    memberId: '7',
+    fields: { lastnamemat: null },
+  });
+  expect(await firstValueFrom(api.addPersonContact(saved))).toEqual([ownEntry, saved]);
+  expect(await firstValueFrom(api.deletePersonContact(saved))).toEqual([ownEntry, saved]);
+});

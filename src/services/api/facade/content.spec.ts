@@ -1,0 +1,44 @@
+import { firstValueFrom, lastValueFrom, toArray } from 'rxjs';
+import { failure } from '../../../testing/fake-http';
+import { facadeWith } from '../../../testing/facade';
+
+const page = (titulo: string) => ({ data: { noticias: [{ titulo }] } });
+
+it('answers stored news, then the fresh ones when they differ', async () => {
+  const { http, api } = facadeWith();
+  http.on('POST', 'peticiones/webapp', page('uno'));
+  const read = () => lastValueFrom(api.getNoticiasData({ limit: 3, ubicacion: 'Home' }).pipe(toArray()));
+
+  expect(await read()).toEqual([page('uno')]);
+  expect(await read()).toEqual([page('uno')]);
+  http.on('POST', 'peticiones/webapp', page('dos'));
+  expect(await read()).toEqual([page('uno'), page('dos')]);
+  expect(await read()).toEqual([page('dos')]);
+
+  // One answer where a page asks for one: the stored copy, if there is any.
+  http.on('POST', 'peticiones/webapp', failure(500));
+  expect(await firstValueFrom(api.getNoticias({ limit: 3, ubicacion: 'Home' }))).toEqual(page('dos'));
+  await expect(lastValueFrom(api.getBannerData('Home'))).rejects.toMatchObject({ status: 500 });
+});
+
+it('reads the text of a content slot', async () => {
+  const slot = (...baseMarketingSpotActivityData: object[]) => ({
+    MarketingSpotData: [{ baseMarketingSpotActivityData }],
+  });
+  const { http, api } = facadeWith();
+  http
+    .on('GET', 'espot/aviso%2Fkz', slot({ marketingContentDescription: [{ marketingText: '<p>Aviso</p>' }] }))
+    .on('GET', 'espot/vacio', slot());
+  expect(await firstValueFrom(api.findByNameSpot('aviso/kz'))).toBe('<p>Aviso</p>');
+  expect(await firstValueFrom(api.findByNameSpot('vacio'))).toBeNull();
+  await expect(firstValueFrom(api.findByNameSpot('otro'))).rejects.toBeNull();
+});
+
+it('gives no address of a scanned code that a browser must not open', async () => {
+  const { http, api } = facadeWith();
+  http.on('GET', 'token_landing/7/', { error: 0, url: 'javascript:alert(1)' });
+  api.globalVars.person = { userId: '7' };
+  expect((await firstValueFrom(api.getQR('abc'))).url).toBeUndefined();
+  http.on('GET', 'token_landing/7/', { error: 0, url: 'https://kz.example/promo' });
+  expect((await firstValueFrom(api.getQR('abc'))).url).toBe('https://kz.example/promo');
+});
