@@ -62,9 +62,11 @@ export class MarketingCloud {
   async isWatchingLocation(): Promise<boolean> {
     return this.watching;
   }
-  async startWatchingLocation(): Promise<void> {
+  /** Answers whether it watches now. */
+  async startWatchingLocation(): Promise<boolean> {
     this.watching = true;
     phone.note('marketing', 'startWatchingLocation');
+    return true;
   }
   /** An opened message of the marketing cloud: a push whose data names a `marketing_url`. */
   onOpened(handler: (url: string) => void): void {

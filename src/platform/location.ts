@@ -66,7 +66,7 @@ export interface Fence {
   longitude: number;
   radius: number;
   transitionType: number;
-  notification: { id: number; title: string; text: string; openAppOnClick: boolean; data?: unknown };
+  notification: { id: number; title: string; text: string; icon?: string; openAppOnClick: boolean; data?: unknown };
 }
 
 /** The phone's fences: it watches them itself and shows each fence's notification. */

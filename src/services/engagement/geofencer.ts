@@ -1,0 +1,164 @@
+import { inject, Injectable } from '@angular/core';
+import { Device } from '@platform/device';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { type Fence, GeofenceDevice, Geolocation, Permissions } from '@platform/location';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { GeofenceLocation, Geofences } from '@services/api/records/content';
+import { LogProvider } from '@services/foundation/log';
+import { getDefaultLargeIcon } from '@services/foundation/values';
+import { firstValueFrom, from, type Observable, Subject, timeout } from 'rxjs';
+import { SettingsPrompt } from './settings-prompt';
+
+export interface GeofenceRegistrationResult {
+  success: boolean;
+  msgError: string | null;
+  error?: unknown;
+}
+
+const FIRST_CHECK_MS = 10_000;
+
+const failed = (msgError: string, error?: unknown): GeofenceRegistrationResult => ({
+  success: false,
+  msgError,
+  ...(error !== undefined && { error }),
+});
+
+/** One fence for each notification of each place. */
+function fencesOf(places: GeofenceLocation[], limit: number): Fence[] {
+  // Consecutive ids can't meet within a set; their start is drawn, so that a new set
+  // doesn't take the place of a notification that is still shown.
+  const firstId = Math.floor(Math.random() * 99_000);
+  return places
+    .flatMap(({ notifications, latitude, longitude, radius, transitionType }) =>
+      Array.isArray(notifications)
+        ? notifications.map((notification) => ({ latitude, longitude, radius, transitionType, notification }))
+        : [],
+    )
+    .slice(0, limit)
+    .map(({ notification: { title, text, icon, openAppOnClick, data }, ...place }, index) => ({
+      id: String(firstId + index),
+      ...place,
+      notification: {
+        id: firstId + index,
+        title,
+        text,
+        icon: getDefaultLargeIcon(icon),
+        openAppOnClick,
+        data,
+      },
+    }));
+}
+
+/**
+ * Keeps the fences around the user registered with the phone, which shows a notification
+ * when one is crossed. There are fences only while the app may know the position at all
+ * times and may show notifications.
+ */
+@Injectable({ providedIn: 'root' })
+export class GeofencerProvider {
+  private readonly device = inject(Device);
+  private readonly fences = inject(GeofenceDevice);
+  private readonly permissions = inject(Permissions);
+  private readonly geolocation = inject(Geolocation);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly log = inject(LogProvider);
+  private readonly settingsPrompt = inject(SettingsPrompt);
+
+  /** How each registration ended. */
+  readonly listenerRegisterGeoFences = new Subject<GeofenceRegistrationResult>();
+
+  private lastChange: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    setTimeout(() => void this.start(), FIRST_CHECK_MS);
+    this.device.resume.subscribe(() => {
+      if (this.device.isIos) setTimeout(() => void this.checkLocationStatus(), FIRST_CHECK_MS);
+    });
+  }
+
+  /** Registers the fences around the user, or removes all when a permission is missing. */
+  checkLocationStatus(): Promise<void> {
+    return this.inTurn(async () => {
+      const allowed =
+        (await this.permissions.location()) === 'GRANTED' && (await this.permissions.notifications()) === 'GRANTED';
+      if (allowed) this.listenerRegisterGeoFences.next(await this.register());
+      else await this.clear();
+    }).catch((error: unknown) => this.log.error('GeofencerProvider', error));
+  }
+
+  registerGeoFences(): Promise<void> {
+    return this.inTurn(async () => this.listenerRegisterGeoFences.next(await this.register()));
+  }
+
+  /** Answers whether all fences are gone. */
+  removeGeoFences(): Observable<boolean> {
+    return from(this.inTurn(() => this.clear()));
+  }
+
+  /** Offers to open the system settings: the app's page, or Android's location page. */
+  switchToSettings(
+    title: string,
+    subTitle: string,
+    platform: 'ios' | 'android' = 'ios',
+    locationSettings = true,
+  ): void {
+    const page = platform === 'android' && locationSettings ? 'location' : 'app';
+    void this.settingsPrompt.show(title, subTitle, page);
+  }
+
+  private async start(): Promise<void> {
+    await this.device.ready();
+    if (!this.device.isPhone) return;
+    // The permissions as they are now come first, then every change.
+    this.permissions.changes.subscribe(() => void this.checkLocationStatus());
+    this.fences.transitions.subscribe((crossed) => this.log.info('GeofencerProvider', 'transition', crossed));
+  }
+
+  /** One change of the registered set at a time, so that it is always the result of one of them. */
+  private inTurn<T>(change: () => Promise<T>): Promise<T> {
+    const done = this.lastChange.then(change);
+    this.lastChange = done.catch(() => undefined);
+    return done;
+  }
+
+  private async clear(): Promise<boolean> {
+    try {
+      await this.fences.removeAll();
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  private async register(): Promise<GeofenceRegistrationResult> {
+    let position: { coords: { latitude: number; longitude: number } };
+    try {
+      const { lat, lng } = await this.geolocation.currentPosition({ maximumAge: 0, timeout: 30_000 });
+      position = { coords: { latitude: lat, longitude: lng } };
+    } catch {
+      return failed('No fue posible obtener la ubicación GPS');
+    }
+    await this.storage.set('lastGeoposition', position);
+
+    let answer: Geofences | null;
+    try {
+      answer = await firstValueFrom(this.api.getGeofences(position).pipe(timeout(10_000)));
+    } catch {
+      return failed('No fue posible obtener los geofences');
+    }
+    if (!(await this.clear())) return failed('No fue posible remover los geofences');
+    try {
+      await this.fences.initialize();
+    } catch {
+      return failed('No fue posible inicializar Geofences');
+    }
+    try {
+      // The phones allow 20 and 100; one is left to the marketing cloud.
+      await this.fences.addOrUpdate(fencesOf(answer?.data?.ubicaciones ?? [], this.device.isIos ? 19 : 99));
+    } catch (error) {
+      return failed('No fue posible agregar o modificar los geofences enviados', error);
+    }
+    return { success: true, msgError: null };
+  }
+}
