@@ -15,7 +15,7 @@ const menus: MenuItem[] = [
 /** The web services: dictionary, menus, versions, position, QR landings. */
 export function content(server: FastifyInstance): void {
   const base = '/webapp/api/v1';
-  server.get(`${base}/diccionarios`, async ({ host }) => ({
+  server.get(`${base}/diccionario`, async ({ host }) => ({
     data: { diccionarios: dictionaryFor(`http://${host}`) },
   }));
   server.get(`${base}/menus`, async () => ({ data: { menus } }));

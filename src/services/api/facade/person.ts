@@ -6,17 +6,16 @@ import type { ApiFrame } from './frame';
 import { injectAudience } from './audience';
 import { currentUserId } from './user-id';
 
-const NOT_LINKED = { backendResponse: { escenario: 0, status: '200' } };
-const LINKED = { escenario: 1, status: '200' };
+const scenario = (escenario: 0 | 1) => ({ backendResponse: { escenario, status: '200' } });
 
 /** The card's number as far as the server tells it: the last four of sixteen digits. */
 const cardId = (last4Digits: string): string => '000000000000' + last4Digits;
 
 function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
   const card = cards?.rewards;
-  if (!linked?.rewards || !card) return NOT_LINKED;
+  if (!linked?.rewards || !card) return scenario(0);
   return {
-    backendResponse: LINKED,
+    ...scenario(1),
     blueServiceResponse: {
       CardID: cardId(card.last4Digits),
       CustomerName: card.customerName,
@@ -39,9 +38,9 @@ function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
 
 function pointsCard({ linked, cards }: LoyaltyCards): ClubkzPuntosBalance {
   const card = cards?.puntosKzVale;
-  if (!linked?.puntosKzVale || !card) return NOT_LINKED;
+  if (!linked?.puntosKzVale || !card) return scenario(0);
   return {
-    backendResponse: LINKED,
+    ...scenario(1),
     blueServiceResponse: {
       CardID: cardId(card.last4Digits),
       CustomerName: card.customerName,
