@@ -3,8 +3,8 @@ import { settings } from '../../settings';
 
 const { hosts, broker } = settings;
 
-/** The build configuration. Nothing changes it at run time. */
-const environment = {
+/** The build configuration. Nothing changes it at run time. Services take it from `AppConfigProvider`. */
+export const environment = {
   /** Shown beside the version when it isn't "PROD". */
   mode: 'PROD',
   miscellaneous: {

@@ -1,19 +1,144 @@
-import { Injectable } from '@angular/core';
-import type { Person } from '@services/api/records/person';
-import type { Position, StoreId } from '@services/api/records/store';
+import { inject, Injectable } from '@angular/core';
+import { Device } from '@platform/device';
+import type { PersonContact } from '@services/api/records/address';
+import type { Order } from '@services/api/records/cart';
+import type { CatalogGroupView } from '@services/api/records/catalogue';
+import type { ClubkzPuntosCardForCheckout } from '@services/api/records/loyalty';
+import type { Credentials, Person, PersonWebApp } from '@services/api/records/person';
+import type { PhysicalStore, Position, StoreId } from '@services/api/records/store';
+import { AppConfigProvider } from './config';
+import type { PageStack } from './navigation';
+import { reactive } from './reactive';
+import type { CustomUI } from './values';
 
-/** What the whole app knows: the session, the chain, the connection. */
+export type { PersonWebApp };
+
+/** A page that the store home opens as soon as it stands. */
+export interface PushNavigationRequest {
+  /** The page's name; null for the home itself. */
+  goTo: string | null;
+  data: { storeId?: StoreId; id?: string; noticia?: unknown; searchTerm?: string };
+}
+
+/**
+ * What the whole app knows while it runs. Nothing here is stored: who changes a field also keeps its stored copy.
+ * Every field is a plain property that templates may read. Fields without a value yet are set to
+ * `undefined` on purpose, as only fields that exist are watched.
+ */
 @Injectable({ providedIn: 'root' })
 export class GlobalVarsProvider {
-  storeId?: StoreId;
+  private readonly resources = inject(AppConfigProvider).env.resources;
+
+  // The chain in use; `ChainProvider` switches it
+  storeId: StoreId | undefined = undefined;
+  /** Both chains, the main one first. */
+  storeIds: string[] = [];
+  /** The commerce client's store while a sign-in borrows the client for the main chain. */
+  storeIdTmp: StoreId | null = null;
+  staticResources: CustomUI | undefined = undefined;
+  catalogId = '';
+  /** "1" shows what sells online. */
+  ventaEnLinea: string | null = null;
+
+  // The session
+  /** A registered user is signed in. */
   logged = false;
   /** The signed-in customer; for a guest only his `userId`. */
-  person?: Person | null;
-  errorGenerico = '';
+  person: Person | null | undefined = undefined;
+  personWebApp: PersonWebApp | null = {};
+  /** The open cart of the current store, replaced as a whole. */
+  cartItem: Order | null | undefined = undefined;
+  direcciones: PersonContact[] | null | undefined = undefined;
+  /** What was typed at the last sign-in, for the biometric one that may follow. */
+  usuarioInicioSesion: Partial<Credentials> = {};
+  enabledPuntos = reactive({ puntosKzVale: false, payment: false, rewards: false });
+  clubkzPuntosCardForCheckout: ClubkzPuntosCardForCheckout = {
+    enabled: { puntosKzVale: false, payment: false, rewards: false },
+    linked: { puntosKzVale: false, rewards: false },
+  };
+
+  // The installation and its connection
+  /** The end of every versioned dictionary key. */
   versionApp = '';
-  firstLaunch?: Date;
+  firstLaunch: Date | undefined = undefined;
   isConnectNetwork = false;
   connectedMqtt = false;
   habilitarCache = true;
   currentCoords: Position | null = null;
+
+  // Copies from the dictionary
+  errorGenerico = 'Ha ocurrido algo inesperado';
+  baseUrlImgCatalog = this.resources.urlImgCatalog;
+  REPLACE_URL_IMG_BANNER_QUENFORTA = this.resources.bannerQuenforta;
+  REPLACE_URL_IMG_BANNER_VELOXTR = this.resources.bannerKzstreet;
+  /** The script of extra product content: "0" while unknown, empty for none. */
+  syndigoSrc = '0';
+  qrActivo = false;
+  optionsSexo: { selectedValue: string; items: { text: string; value: string }[] } | undefined = undefined;
+
+  // Forms
+  /** The latest birth date; iPhones set no limit. */
+  optionsDefaultDatePicker: { maxDate: number | '' } = { maxDate: inject(Device).isAndroid ? Date.now() : '' };
+  readonly maxLengthForms = {
+    firstName: 30,
+    firstLastName: 40,
+    secondLastName: 40,
+    phone1: 10,
+    logonId: 241,
+    calle: 35,
+    numExt: 10,
+    colonia: 40,
+    numInt: 10,
+    zipCode: 5,
+    rfc: 16,
+    nickName: 128,
+  };
+
+  // Stacks of pages, and views to return to
+  /** The stack of the tab on show. */
+  navCtrlInTabs: PageStack | undefined = undefined;
+  /** The store tab's stack. */
+  navCtrlTabs: PageStack | undefined = undefined;
+  /** The stack that the tab page stands on. */
+  navCtrlFromTabs: PageStack | undefined = undefined;
+  /** The stack that the chain chooser stands on. */
+  navCtrlTiendaPrincipal: PageStack | undefined = undefined;
+  viewCtrl: unknown = undefined;
+  viewCtrlPop: unknown = undefined;
+  viewCtrlMiCuenta: unknown = null;
+  viewCtrlEstadoCuentaClubkz: unknown = null;
+  viewCtrlOrdenPage: unknown = null;
+
+  // What screens leave for each other
+  /** The store home loads its content anew when it is next entered. */
+  reloadContent = true;
+  propParamsPush: PushNavigationRequest | null = null;
+  /** False while a gateway takes a payment: nothing may then leave the order summary. */
+  returnToRoot = true;
+  popoverAction: string | undefined = undefined;
+  /** The page that opened the product list. */
+  origenPage: string | null = null;
+  /** The category that the category list shows when the product list returns to it. */
+  returnCategoria: CatalogGroupView | null = null;
+  /** The way down to the category on show, top category first. */
+  categorias: CatalogGroupView[] = [];
+  /** The levels of the side menu's category list. */
+  slidesCategories: CatalogGroupView[] = [];
+  /** The store that the customer stands in. */
+  physicalStore: PhysicalStore | undefined = undefined;
+  timeoutKzValeElectronico: ReturnType<typeof setTimeout> | null = null;
+  showBadgeNotification = false;
+
+  // Classes that hide content until the start is done, and measured heights in pixels
+  hideContentClass = 'hide-content-load';
+  hideContentClassTabs = 'hide-content-load-tabs';
+  animateHideContent = 'animate-hide-content';
+  /** The start-up content is on show. */
+  hideAnimateContent = false;
+  heightHeader = 0;
+  heightTabs = 0;
+
+  constructor() {
+    reactive(this);
+  }
 }

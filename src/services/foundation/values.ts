@@ -1,3 +1,6 @@
+import { AppConstants } from './constants';
+import { environment } from './config';
+
 /** A record without nesting: the keys of inner records follow the outer key and a dot. */
 export function flattenObj(record: object): Record<string, unknown> {
   return Object.fromEntries(
@@ -27,4 +30,23 @@ export function isValidHttpUrl(text: string): boolean {
 /** The device's name of a notification's icon. */
 export function getDefaultLargeIcon(icon?: string | null): string {
   return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;
+}
+
+/** How a chain looks, and where its news and banners are found. */
+export interface CustomUI {
+  logo: string;
+  bar_color: string;
+  ubicacion: 'Home' | 'ZuveDederu';
+}
+
+/** The look of the chain with this store id; nothing for any other id. */
+export function getCustomUI(storeId: string | number | null = null): CustomUI | undefined {
+  switch (String(storeId)) {
+    case environment.ecommerce.storeIdQuenforta:
+      return { logo: AppConstants.LOGO_QUENFORTA, bar_color: '#00109d', ubicacion: AppConstants.UBICACION_HOME };
+    case environment.ecommerce.storeIdKzstreet:
+      return { logo: AppConstants.LOGO_KZSTREET, bar_color: '#fdd303', ubicacion: AppConstants.UBICACION_HOME_STREET };
+    default:
+      return undefined;
+  }
 }

@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyStore, OpenKeyStore } from '@platform/key-store';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { IDBFactory } from 'fake-indexeddb';
+import { firstValueFrom } from 'rxjs';
+import { SecureStorageProvider } from './secure-storage';
+
+/** The service as after a start of the app. */
+function start(): SecureStorageProvider {
+  TestBed.resetTestingModule();
+  return TestBed.inject(SecureStorageProvider);
+}
+const withoutKeyStore = () => vi.spyOn(KeyStore.prototype, 'open').mockRejectedValue(new Error('locked'));
+const textOf = (storage: SecureStorageProvider, key: string) =>
+  firstValueFrom(storage.getValue(key)).catch((failure: unknown) => ({ failure }));
+
+beforeEach(() => {
+  globalThis.indexedDB = new IDBFactory();
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('keeps what is written at once after the start, before the key store is open', async () => {
+  const first = start();
+  void first.set('userIdentity', { userId: '7' });
+  expect(await first.get('userIdentity')).toEqual({ userId: '7' });
+  await firstValueFrom(first.setValue('authorizationBasic', 'abc'));
+
+  const second = start();
+  expect(await second.get('userIdentity')).toEqual({ userId: '7' });
+  expect(second.secureStorageSuccess).toBe(true);
+  expect(await firstValueFrom(second.removeValue('authorizationBasic'))).toBe(true);
+  expect(await textOf(second, 'authorizationBasic')).toEqual({ failure: null });
+  expect(await textOf(start(), 'authorizationBasic')).toEqual({ failure: null });
+});
+
+it('reads a missing value alike with and without a key store', async () => {
+  for (const prepare of [() => undefined, withoutKeyStore]) {
+    prepare();
+    const storage = start();
+    expect(await storage.get('nothing')).toBe('');
+    expect(await textOf(storage, 'nothing')).toEqual({ failure: null });
+    expect(await firstValueFrom(storage.removeValue('nothing'))).toBeNull();
+  }
+});
+
+it('never puts a secret into the plain storage, but reads and removes what earlier versions left there', async () => {
+  withoutKeyStore();
+  const plain = TestBed.inject(KeyValueStorage);
+  await plain.set('__kzSecure__userIdentity', { userId: 'old' });
+
+  const first = start();
+  expect(await first.get('userIdentity')).toEqual({ userId: 'old' });
+  await firstValueFrom(first.removeValue('userIdentity'));
+  await first.set('userIdentity', { userId: 'new' });
+  expect(await first.get('userIdentity')).toEqual({ userId: 'new' });
+  expect(await plain.get('__kzSecure__userIdentity')).toBeNull();
+  expect(await start().get('userIdentity')).toBe('');
+});
+
+it('keeps a value for the running app when it cannot be stored', async () => {
+  vi.spyOn(OpenKeyStore.prototype, 'set').mockRejectedValue(new Error('full'));
+  const storage = start();
+  await storage.set('userIdentity', { userId: '7' });
+  expect(await storage.get('userIdentity')).toEqual({ userId: '7' });
+  await expect(firstValueFrom(storage.setValue('authorizationBasic', 'abc'))).rejects.toThrow('full');
+  expect(await textOf(storage, 'authorizationBasic')).toEqual({ failure: null });
+});
