@@ -1,6 +1,7 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular';
+import { provideDictionary } from '@services/foundation/dictionary-loader';
 import { PAGES } from '@services/foundation/navigation';
 import { AppComponent } from './app/app.component';
 import { pageRegistry } from './app/page-registry';
@@ -13,5 +14,6 @@ await bootstrapApplication(AppComponent, {
     provideZonelessChangeDetection(),
     provideIonicAngular({ useSetInputAPI: true, backButtonText: '', hardwareBackButton: true }),
     { provide: PAGES, useValue: pageRegistry },
+    provideDictionary(),
   ],
 });
