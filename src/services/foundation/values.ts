@@ -1,5 +1,56 @@
-import { AppConstants } from './constants';
+import type { Subscription } from 'rxjs';
+import { settings } from '../../settings';
+import type { PersonContact } from '../api/records/address';
+import type { Order } from '../api/records/cart';
+import type { Person } from '../api/records/person';
 import { environment } from './config';
+import { AppConstants } from './constants';
+
+// Tests and copies
+
+/** Whether there is something: any number, true, and every text, list or record that isn't empty. */
+export function isValid(value: unknown): boolean {
+  if (typeof value === 'boolean') return value;
+  if (typeof value === 'number') return true;
+  return value !== null && value !== undefined && Object.keys(value).length > 0;
+}
+
+/** Whether the record holds something at this path, such as "imagenes.foto". */
+export function isValidObjVal(record: unknown, path: string | (string | number)[]): boolean {
+  const keys = typeof path === 'string' ? path.split('.') : path;
+  return isValid(keys.reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], record));
+}
+
+/** A deep copy of what JSON can hold. */
+export function cloneJson<T>(value: T): T {
+  return value === undefined ? value : JSON.parse(JSON.stringify(value));
+}
+
+/** A copy without the entries of these names, at any depth. */
+export function omitDeep<T>(value: T, keys: readonly string[]): T {
+  if (Array.isArray(value)) return value.map((each) => omitDeep(each, keys)) as T;
+  if (!value || Object.prototype.toString.call(value) !== '[object Object]') return value;
+  const kept = Object.entries(value).filter(([key]) => !keys.includes(key));
+  return Object.fromEntries(kept.map(([key, each]) => [key, omitDeep(each, keys)])) as T;
+}
+
+/** A copy without the entries that say nothing: empty, unset, false, 0 and not-a-number. */
+export function compactObj<T extends object>(record: T): Partial<T> {
+  const says = (value: unknown) => (typeof value === 'number' ? Boolean(value) : isValid(value));
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => says(value))) as Partial<T>;
+}
+
+/** Copies of the records with these fields only. */
+export function pickArray<T extends object, K extends keyof T>(
+  records: readonly T[],
+  keys: readonly K[],
+): Pick<T, K>[] {
+  return records.map(
+    (record) => Object.fromEntries(keys.filter((key) => key in record).map((key) => [key, record[key]])) as Pick<T, K>,
+  );
+}
+
+// Addresses and queries
 
 /** A record without nesting: the keys of inner records follow the outer key and a dot. */
 export function flattenObj(record: object): Record<string, unknown> {
@@ -14,8 +65,13 @@ export function flattenObj(record: object): Record<string, unknown> {
 
 /** The record as a form-encoded query text. */
 export function objToQuery(record?: object | null): string {
-  const texts = Object.entries(flattenObj(record ?? {})).map(([key, value]) => [key, String(value)]);
-  return new URLSearchParams(texts).toString();
+  const values = Object.entries(flattenObj(record ?? {})).filter(([, value]) => value !== undefined);
+  return new URLSearchParams(values.map(([key, value]) => [key, String(value)])).toString();
+}
+
+/** The facets of a product query, as a list of their own. */
+export function encodedFacets(query?: { facet?: readonly string[] } | null): string[] {
+  return [...(query?.facet ?? [])];
 }
 
 /** Whether the text is a full address that a browser may open. */
@@ -27,10 +83,112 @@ export function isValidHttpUrl(text: string): boolean {
   }
 }
 
-/** The device's name of a notification's icon. */
-export function getDefaultLargeIcon(icon?: string | null): string {
-  return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;
+// Money and numbers
+
+/** An amount in whole cents, in which money is compared and summed. Not a number when the text is none. */
+export function toCents(amount: string | number | null | undefined): number {
+  const value = Number(typeof amount === 'string' ? amount.replace(/[$,\s]/g, '') || NaN : (amount ?? NaN));
+  // 15 digits cut off what binary fractions add: 1.005 * 100 is 100.49999999999999
+  const cents = Math.round(Number((Math.abs(value) * 100).toPrecision(15)));
+  return value < 0 && cents ? -cents : cents;
 }
+
+/** An amount as "$1,234.50"; the pattern may leave out "$" and ",". What isn't an amount reads "-". */
+export function formatNumber(amount: string | number | null | undefined, pattern = '$0,0.00'): string {
+  const cents = toCents(amount);
+  if (!Number.isFinite(cents)) return '-';
+  const digits = (Math.abs(cents) / 100).toFixed(2);
+  const grouped = pattern.includes(',') ? digits.replace(/\B(?=(\d{3})+\.)/g, ',') : digits;
+  return (cents < 0 ? '-' : '') + (pattern.startsWith('$') ? '$' : '') + grouped;
+}
+
+/** How many pieces an order holds. */
+export function getCountItems(order?: Pick<Order, 'orderItem'> | null): number {
+  return (order?.orderItem ?? []).reduce((count, { quantity }) => count + Number(quantity), 0);
+}
+
+export interface Point {
+  lat: number;
+  lng: number;
+}
+
+/** The way between two points as the crow flies. */
+export function getDistanceBetweenPoints(from: Point, to: Point, unit = 'miles'): number {
+  const radius = { miles: 3958.8, km: 6371 }[unit] ?? NaN;
+  const radians = (degrees: number) => (degrees * Math.PI) / 180;
+  const square =
+    Math.sin(radians(to.lat - from.lat) / 2) ** 2 +
+    Math.cos(radians(from.lat)) * Math.cos(radians(to.lat)) * Math.sin(radians(to.lng - from.lng) / 2) ** 2;
+  return 2 * radius * Math.asin(Math.sqrt(square));
+}
+
+// Cards
+
+/** The card's last four digits behind the prefix or, with "unmask", the whole number in groups of four. */
+export function hideCard(number: string, mode: string | null = null, prefix: string | null = null): string {
+  if (mode === 'unmask') return (number.match(/.{1,4}/g) ?? []).join(' - ');
+  return (prefix ?? '') + number.slice(12, 16);
+}
+
+/** Whether the check digit of a card number is right. */
+export function luhnCheckCreditCard(digits: string): boolean {
+  if (!/^\d+$/.test(digits)) return false;
+  const doubled = [0, 2, 4, 6, 8, 1, 3, 5, 7, 9];
+  const sum = [...digits].reverse().reduce((total, digit, at) => total + (at % 2 ? doubled[+digit] : +digit), 0);
+  return sum > 0 && sum % 10 === 0;
+}
+
+// Persons
+
+type Named = Partial<Pick<Person, 'firstName' | 'lastName'>> & {
+  attributes?: Person['attributes'] | PersonContact['attributes'];
+};
+
+function secondLastName(person: Named): string | undefined {
+  const attributes = (person.attributes ?? []) as {
+    contactInfoAttrKey?: string;
+    contactInfoAttrValue?: string;
+    key?: string;
+    value?: string;
+  }[];
+  const found = attributes.find(({ contactInfoAttrKey, key }) =>
+    [contactInfoAttrKey, key].includes(AppConstants.ATTR_SECOND_LAST_NAME),
+  );
+  return found?.contactInfoAttrValue || found?.value;
+}
+
+const joined = (...words: (string | undefined)[]) => words.filter(Boolean).join(' ');
+
+/** First name and both surnames; "Invitado" for a guest. */
+export function getNombreCompleto(person?: Named | null): string {
+  const firstName = person?.firstName?.trim();
+  const lastName = person?.lastName?.trim();
+  return person && firstName && lastName ? joined(firstName, lastName, secondLastName(person)) : 'Invitado';
+}
+
+/** Both surnames. */
+export function getFullLastName(person: Named): string {
+  return joined(person.lastName?.trim(), secondLastName(person));
+}
+
+/** How the web services class a user: by the customer numbers that he has. */
+export function getTipoIdUser(person?: Pick<Person, 'fax1' | 'fax2'> | null): number {
+  const { TIPO_USER_BOTH, TIPO_USER_KZVALE, TIPO_USER_CLUB_CARD, TIPO_USER_NONE } = AppConstants;
+  if (isValid(person?.fax1)) return isValid(person?.fax2) ? TIPO_USER_BOTH : TIPO_USER_KZVALE;
+  return isValid(person?.fax2) ? TIPO_USER_CLUB_CARD : TIPO_USER_NONE;
+}
+
+/** The commerce password of a Facebook account. Only who holds the key can tell it from the account's id. */
+export async function generateLogonPasswordByFacebookId(id: string): Promise<string> {
+  const bytes = (text: string) => new TextEncoder().encode(text);
+  const algorithm = { name: 'HMAC', hash: 'SHA-256' };
+  const key = await crypto.subtle.importKey('raw', bytes(settings.socialPasswordKey), algorithm, false, ['sign']);
+  const digest = new Uint8Array(await crypto.subtle.sign('HMAC', key, bytes(id)));
+  // The start makes sure of the letter and the digit that a password needs
+  return 'Kz1' + Array.from(digest.slice(0, 14), (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+// Looks
 
 /** How a chain looks, and where its news and banners are found. */
 export interface CustomUI {
@@ -49,4 +207,21 @@ export function getCustomUI(storeId: string | number | null = null): CustomUI | 
     default:
       return undefined;
   }
+}
+
+/** The device's name of a notification's icon. */
+export function getDefaultLargeIcon(icon?: string | null): string {
+  return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;
+}
+
+/** Whether a picture is there to be seen. */
+export function imgLoaded(image: HTMLImageElement): boolean {
+  return image.complete && image.naturalHeight !== 0;
+}
+
+// Subscriptions
+
+/** Ends one subscription or several; unset ones are passed over. */
+export function cleanSubscription(subscriptions?: Subscription | null | (Subscription | null | undefined)[]): void {
+  for (const subscription of [subscriptions].flat()) subscription?.unsubscribe();
 }

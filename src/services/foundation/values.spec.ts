@@ -1,0 +1,122 @@
+import { Subscriber } from 'rxjs';
+import { emit, emitError } from './stream';
+import {
+  compactObj,
+  flattenObj,
+  formatNumber,
+  generateLogonPasswordByFacebookId,
+  getDistanceBetweenPoints,
+  getFullLastName,
+  getNombreCompleto,
+  getTipoIdUser,
+  hideCard,
+  isValid,
+  isValidHttpUrl,
+  isValidObjVal,
+  luhnCheckCreditCard,
+  objToQuery,
+  omitDeep,
+  toCents,
+} from './values';
+
+it('tells something from nothing', () => {
+  expect([0, NaN, true, 'a', [0], { a: null }].every(isValid)).toBe(true);
+  expect([null, undefined, false, '', [], {}, new Date()].some(isValid)).toBe(false);
+  expect(isValidObjVal({ a: [{ b: 'x' }] }, 'a.0.b')).toBe(true);
+  expect(isValidObjVal({ a: null }, 'a.b.c')).toBe(false);
+});
+
+it('copies records without what is not wanted', () => {
+  const date = new Date();
+  expect(omitDeep({ a: 1, pass: 2, list: [{ pass: 3, date }] }, ['pass'])).toEqual({ a: 1, list: [{ date }] });
+  expect(compactObj({ a: 0, b: false, c: '', d: NaN, e: [], f: 2, g: true, h: 'x' })).toEqual({
+    f: 2,
+    g: true,
+    h: 'x',
+  });
+});
+
+it('writes records as query texts', () => {
+  expect(objToQuery({ a: 1, b: { c: 'x y' }, d: null, e: undefined, f: [1, 2] })).toBe('a=1&b.c=x+y&f=1%2C2');
+  expect(objToQuery({})).toBe('');
+  expect(flattenObj({ a: { b: { c: 1 } } })).toEqual({ 'a.b.c': 1 });
+});
+
+it.each([
+  ['1649', '$1,649.00'],
+  ['1234567.5', '$1,234,567.50'],
+  ['$1,649.90', '$1,649.90'],
+  [1.005, '$1.01'],
+  ['999.999', '$1,000.00'],
+  ['-0.001', '$0.00'],
+  [-1234.5, '-$1,234.50'],
+  ['-', '-'],
+  ['', '-'],
+  [null, '-'],
+])('writes the amount %s as %s', (amount, text) => expect(formatNumber(amount)).toBe(text));
+
+it('sums money without the errors of binary fractions', () => {
+  expect(toCents('0.10') + toCents('0.20')).toBe(toCents('0.30'));
+  expect(toCents(1.1) * 3).toBe(330);
+});
+
+it('checks and masks card numbers', () => {
+  expect(luhnCheckCreditCard('4242424242424242')).toBe(true);
+  for (const wrong of ['4242424242424241', '0000000000000000', '', '4242 4242 4242 4242']) {
+    expect(luhnCheckCreditCard(wrong)).toBe(false);
+  }
+  expect(hideCard('4242424242421234', null, 'XXXX - ')).toBe('XXXX - 1234');
+  expect(hideCard('4242424242421234', 'unmask')).toBe('4242 - 4242 - 4242 - 1234');
+});
+
+it('names persons and contacts', () => {
+  const person = { firstName: ' Ana ', lastName: 'Ruiz ' };
+  const asPerson = [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Paz' }];
+  const asContact = [{ key: 'addressField1', value: 'Paz' }];
+  expect(getNombreCompleto({ ...person, attributes: asPerson })).toBe('Ana Ruiz Paz');
+  expect(getNombreCompleto({ ...person, attributes: asContact })).toBe('Ana Ruiz Paz');
+  expect(getNombreCompleto({ firstName: 'Ana', attributes: asPerson })).toBe('Invitado');
+  expect(getFullLastName(person)).toBe('Ruiz');
+  expect([{ fax1: '1', fax2: '2' }, { fax1: '1' }, { fax1: '', fax2: '2' }, null].map(getTipoIdUser)).toEqual([
+    6, 3, 4, 1,
+  ]);
+});
+
+it('makes the same good password for the same Facebook account, and another for another', async () => {
+  const password = await generateLogonPasswordByFacebookId('1029384756');
+  expect(password).toMatch(/^(?=.*\d)(?=.*[A-Za-z])[A-Za-z0-9]{16,}$/);
+  expect(password).not.toContain('1029384756');
+  expect(await generateLogonPasswordByFacebookId('1029384756')).toBe(password);
+  expect(await generateLogonPasswordByFacebookId('1029384757')).not.toBe(password);
+});
+
+it('measures distances and knows web addresses', () => {
+  const [mexico, guadalajara] = [
+    { lat: 19.4326, lng: -99.1332 },
+    { lat: 20.6597, lng: -103.3496 },
+  ];
+  expect(getDistanceBetweenPoints(mexico, guadalajara, 'km')).toBeCloseTo(461, -1);
+  expect(getDistanceBetweenPoints(mexico, guadalajara)).toBeCloseTo(286, -1);
+  expect(getDistanceBetweenPoints(mexico, guadalajara, 'leagues')).toBeNaN();
+  expect(['https://a.mx/b', 'javascript:alert(1)', '/b', 'tel:1'].map(isValidHttpUrl)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
+
+it('ends a stream once, whether it answers or fails', () => {
+  const seen: unknown[] = [];
+  const observer = () =>
+    new Subscriber({
+      next: (value) => seen.push(value),
+      error: (error: unknown) => seen.push({ error }),
+      complete: () => seen.push('end'),
+    });
+  const answering = observer();
+  emit(answering, 1);
+  emit(answering, 2, true);
+  emitError(observer(), 'no', true);
+  expect(seen).toEqual([1, 2, 'end', { error: 'no' }]);
+});
