@@ -2,6 +2,7 @@ import { provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideDictionary } from '@services/foundation/dictionary-loader';
+import { provideLogConfiguration } from '@services/foundation/log';
 import { PAGES } from '@services/foundation/navigation';
 import { AppComponent } from './app/app.component';
 import { pageRegistry } from './app/page-registry';
@@ -15,5 +16,6 @@ await bootstrapApplication(AppComponent, {
     provideIonicAngular({ useSetInputAPI: true, backButtonText: '', hardwareBackButton: true }),
     { provide: PAGES, useValue: pageRegistry },
     provideDictionary(),
+    provideLogConfiguration(),
   ],
 });

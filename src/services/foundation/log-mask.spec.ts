@@ -1,0 +1,45 @@
+import { maskForLog } from './log-mask';
+
+it.each<[string, unknown, unknown]>([
+  ['a text', 'Tarda mucho', 'Tarda mucho'],
+  ['a number', 4111, 4111],
+  ['nothing', undefined, undefined],
+  ['null', null, null],
+  ['an inner record', { logonPassword: 'x', in: { WCToken: 'x', name: 'Ana' } }, { in: { name: 'Ana' } }],
+  ['a list of records', [{ CVV: '123', id: 1 }, { Password: 'x' }], [{ id: 1 }, {}]],
+  [
+    'pairs by their name',
+    [
+      { name: 'account', value: 'x' },
+      { name: 'piAmount', value: '10' },
+    ],
+    [{ name: 'account' }, { name: 'piAmount', value: '10' }],
+  ],
+  ['JSON as text', { error: '{"token":"x","code":"E1"}' }, { error: { code: 'E1' } }],
+  ['JSON as text in JSON as text', JSON.stringify(JSON.stringify({ cvv: '1', id: 2 })), { id: 2 }],
+  ['an error', new Error('falló password=abc'), { name: 'Error', message: 'falló password=***' }],
+  ['a harmless address', '/search?term=ni%C3%B1o%20azul&page=2', '/search?term=ni%C3%B1o%20azul&page=2'],
+  ['a card number in an address', '/cards/4111111111111111/x', '/cards/***/x'],
+  ['a card number in groups', 'la 4111 1111-1111 1111', 'la ***'],
+  ['what cannot be copied', 10n, '[no se puede registrar]'],
+])('logs %s', (_, value, logged) => {
+  expect(maskForLog(value)).toEqual(logged);
+});
+
+it.each([
+  ['an address', 'https://h/me?fields=id&access_token=S3cr3t&x=1'],
+  ['a form', 'logonId=a%40b.mx&logonPassword=S3cr3t%26more'],
+  ['an encoded record in an address', `/x?off=50%&data=${encodeURIComponent('{"pass":"S3cr3t"}')}`],
+  ['an encoded card number', '/x?n=4111%201111%201111%201111'],
+  ['a header', 'Authorization: Basic S3cr3t=='],
+  ['a bare credential', ['Basic S3cr3t==', 'Bearer S3cr3t.x-y']],
+  ['JSON that was cut off', '{"id":1,"password":"a\\"S3cr3t'],
+  ['JSON within a text', 'Answer 400: {"cvv": "S3cr3t", "id": 1}'],
+  ['a pair within a text', 'Sent [{"name":"account","value":"S3cr3t"}]'],
+  ['escaped JSON within a text', 'Body "{\\"contraseña\\":\\"S3cr3t\\",\\"id\\":1}" was refused'],
+  ['an upper-case name', { 'SET-COOKIE': 'S3cr3t', Contraseña: 'S3cr3t', AUTHORIZATION: 'S3cr3t' }],
+  ['an error in a record', { failure: Object.assign(new Error('x'), { config: { headers: { WCToken: 'S3cr3t' } } }) }],
+])('hides the secret of %s', (_, value) => {
+  const logged = JSON.stringify(maskForLog(value));
+  expect(logged).not.toMatch(/S3cr3t|1111|Basic |more/);
+});

@@ -1,0 +1,94 @@
+/** What these names hold never reaches a log, in whatever case they are written. */
+const SECRETS = [
+  // Sign-in
+  ...[
+    'password',
+    'pass',
+    'contrasena',
+    'contraseña',
+    'logonPassword',
+    'logonPasswordNew',
+    'logonPasswordVerify',
+    'otp',
+  ],
+  ...['Authorization', 'authorization_basic', 'WCToken', 'WCTrustedToken', 'token', 'access_token', 'accessToken'],
+  ...['identityToken', 'secret_key', 'apiKey', 'sessionid', 'JSESSIONID', 'Cookie', 'Set-Cookie'],
+  // Cards
+  ...['cardNumber', 'card_num', 'txt_num', 'NoTarjeta', 'numeroTarjeta', 'account', 'fax2'],
+  ...['cardSecurityCode', 'securityCode', 'cvv', 'cardExpiryMonth', 'cardExpiryYear', 'cardExpirationMonth'],
+  ...['cardExpirationYear', 'expiryMonth', 'expiryYear', 'fechaExpiracion', 'cardNameHolder', 'cardholderName'],
+  ...['nameOnCard', 'TarjetaHabiente'],
+  // The person
+  ...['facebookId', 'foto_perfil'],
+];
+const secretNames = new Set(SECRETS.map((name) => name.toLowerCase()));
+
+const HIDDEN = '***';
+/**
+ * A name and its value within a text: of an address, a form, or JSON that was cut off or lies in other text.
+ * The value ends with its quote, else with the next blank or "&": rather too much is hidden than too little.
+ */
+const namedValue = new RegExp(
+  `(?<![\\w-])((?:${SECRETS.join('|')})\\\\*["']?\\s*(?:[:=]|,\\s*\\\\*["']value\\\\*["']\\s*:)\\s*)` +
+    `(?:\\\\+(["']).*?(?:\\\\+\\2|$)|"(?:[^"\\\\]|\\\\.)*"?|'(?:[^'\\\\]|\\\\.)*'?|[^\\s&]+)`,
+  'gis',
+);
+const credential = /\b(?:Basic|Bearer)[\s+]+[\w+/=.~-]+/gi;
+/** The length of card numbers, also in groups. */
+const longNumber = /\d(?:[ -]?\d){12,}/g;
+
+/**
+ * A copy that may be logged: without passwords, tokens, card data and the like, at any depth,
+ * in lists of `{ name, value }` pairs, in JSON held as text and in addresses.
+ */
+export function maskForLog(value: unknown): unknown {
+  if (value === undefined) return undefined;
+  try {
+    return mask(JSON.parse(JSON.stringify(value, errorsAsRecords)));
+  } catch {
+    return '[no se puede registrar]';
+  }
+}
+
+function errorsAsRecords(_key: string, value: unknown): unknown {
+  return value instanceof Error ? { ...value, name: value.name, message: value.message } : value;
+}
+
+function mask(value: unknown): unknown {
+  if (typeof value === 'string') return maskText(value);
+  if (Array.isArray(value)) return value.map(mask);
+  if (value === null || typeof value !== 'object') return value;
+  const ofSecret = 'name' in value && isSecret(value.name);
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([key]) => !isSecret(key) && !(ofSecret && key === 'value'))
+      .map(([key, inner]) => [key, mask(inner)]),
+  );
+}
+
+function isSecret(name: unknown): boolean {
+  return secretNames.has(String(name).toLowerCase());
+}
+
+function maskText(text: string): unknown {
+  if (/^\s*[{["]/.test(text)) {
+    try {
+      return mask(JSON.parse(text));
+    } catch {
+      // Not JSON after all, or cut off.
+    }
+  }
+  const hidden = text.replace(credential, HIDDEN).replace(namedValue, `$1${HIDDEN}`).replace(longNumber, HIDDEN);
+  const decoded = hidden.replace(/(?:%[\da-f]{2})+/gi, decode);
+  if (decoded === hidden) return hidden;
+  const masked = maskText(decoded);
+  return masked === decoded ? hidden : masked;
+}
+
+function decode(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    return part;
+  }
+}

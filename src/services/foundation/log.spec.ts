@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { NativeHttp } from '@platform/native-http';
+import { failure, FakeHttp } from '../../testing/fake-http';
+import { AppConfigProvider } from './config';
+import { LogProvider } from './log';
+
+function start(http: FakeHttp): LogProvider {
+  TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
+  return TestBed.inject(LogProvider);
+}
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  TestBed.inject(AppConfigProvider).env.miscellaneous.disabledLogAjax = false;
+});
+
+it('sends masked entries one by one every five seconds, and those of an offline phone later', async () => {
+  let online = false;
+  const http = new FakeHttp().on('POST', '/log', () => (online ? {} : failure(0)));
+  const log = start(http);
+  await vi.advanceTimersByTimeAsync(0);
+  log.error('HelperProvider', 'login', { logonPassword: 'x', logonId: 'a' });
+  log.warn('HelperProvider', undefined);
+  expect(http.sent('/log')).toHaveLength(0);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(http.sent('/log')).toHaveLength(1);
+
+  online = true;
+  http.requests.length = 0;
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(http.sent('/log').map((request) => request.body)).toMatchObject([
+    [{ level: 'error', message: 'HelperProvider', values: ['android', '14', '4.2.0', 'login', { logonId: 'a' }] }],
+    [{ level: 'warn', message: 'HelperProvider' }],
+  ]);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(http.sent('/log')).toHaveLength(2);
+});
+
+it('drops levels that the configuration switches off', async () => {
+  const http = new FakeHttp().on('GET', 'config_log.json', { level: 'error' }).on('POST', '/log', {});
+  const log = start(http);
+  await log.loadConfiguration();
+  log.warn('A');
+  log.fatal('B');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(http.sent('/log').map((request) => request.body)).toMatchObject([[{ message: 'B' }]]);
+});
+
+it('lets the app start after three seconds when the configuration does not come, and logs all the same', async () => {
+  const http = new FakeHttp().on('GET', 'config_log.json', new Promise(() => undefined)).on('POST', '/log', {});
+  const log = start(http);
+  const configured = vi.fn();
+  void log.loadConfiguration().then(configured);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(configured).toHaveBeenCalled();
+  log.info('A');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(http.sent('/log')).toHaveLength(1);
+});
+
+it('keeps entries on the device when the build says so', async () => {
+  TestBed.inject(AppConfigProvider).env.miscellaneous.disabledLogAjax = true;
+  TestBed.resetTestingModule();
+  const http = new FakeHttp();
+  start(http).error('A');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(http.requests).toHaveLength(0);
+});
