@@ -166,7 +166,7 @@ describe('the commerce client', () => {
     expect(ended).toHaveLength(1);
     await vi.advanceTimersByTimeAsync(1000);
     expect(ended).toEqual(['_getTimeoutError', '_postTimeoutError', '_putTimeoutError', '_deleteTimeoutError']);
-    expect(http.requests).toHaveLength(4);
+    expect(http.sent('/store/')).toHaveLength(4);
   });
 
   it('logs expected failures as warnings, others and slow calls as errors', async () => {
