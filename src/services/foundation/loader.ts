@@ -1,7 +1,88 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { LoadingController } from '@ionic/angular';
+import { from, map, merge, type Observable, of, switchMap, take, takeWhile } from 'rxjs';
+import { pageChanged } from './navigation';
 
-/** The loading indicator, which is not built yet. */
+export interface LoaderOptions {
+  /** The text beside the spinner. */
+  content?: string;
+  /** Closes by itself as soon as another page shows. */
+  dismissOnPageChange?: boolean;
+}
+
+interface Indicator {
+  /** Fulfilled once it stands; null when it could not be shown. */
+  shown: Promise<HTMLIonLoadingElement | null>;
+  closed?: boolean;
+}
+
+/** The one loading indicator that all screens share. */
 @Injectable({ providedIn: 'root' })
 export class LoaderProvider {
-  setContent(_text: string): void {}
+  /** The signals of `dismiss`: closing, closed, and nothing there to close. */
+  readonly onWillDismiss = 'onWillDismiss';
+  readonly onDidDismiss = 'onDidDismiss';
+  readonly onUndefinedLoading = 'onUndefinedLoading';
+
+  isShow = false;
+
+  private readonly controller = inject(LoadingController);
+  private current?: Indicator;
+
+  /** Shows an indicator, in place of the one before it. */
+  async createAndPresent(options: LoaderOptions = {}): Promise<void> {
+    const before = this.current;
+    const indicator: Indicator = { shown: this.open(options) };
+    this.current = indicator;
+    this.isShow = true;
+    if (options.dismissOnPageChange) {
+      pageChanged.pipe(take(1)).subscribe(() => void indicator.shown.then((element) => element?.dismiss()));
+    }
+    const element = await indicator.shown;
+    if (element) {
+      void element.onDidDismiss().then(() => this.closed(indicator));
+    } else this.closed(indicator);
+    await (await before?.shown)?.dismiss();
+  }
+
+  /** Leaves an indicator that is already there as it is. */
+  async createAndPresentWithoutOverlay(options: LoaderOptions = {}): Promise<void> {
+    if (!this.isShow) await this.createAndPresent(options);
+  }
+
+  setContent(text: string): void {
+    void this.current?.shown.then((element) => element && (element.message = text));
+  }
+
+  /** Closes the indicator and tells how far that is; one that is still appearing is waited for. */
+  dismiss(): Observable<string> {
+    const indicator = this.current;
+    if (!indicator) return of(this.onUndefinedLoading);
+    return from(indicator.shown).pipe(
+      switchMap((element) => {
+        if (!element || indicator.closed) return of(this.onDidDismiss);
+        const signals = merge(
+          from(element.onWillDismiss()).pipe(map(() => this.onWillDismiss)),
+          from(element.onDidDismiss()).pipe(map(() => this.onDidDismiss)),
+        );
+        void element.dismiss();
+        return signals.pipe(takeWhile((signal) => signal !== this.onDidDismiss, true));
+      }),
+    );
+  }
+
+  private async open({ content }: LoaderOptions): Promise<HTMLIonLoadingElement | null> {
+    try {
+      const element = await this.controller.create({ message: content });
+      await element.present();
+      return element;
+    } catch {
+      return null;
+    }
+  }
+
+  private closed(indicator: Indicator): void {
+    indicator.closed = true;
+    if (this.current === indicator) this.isShow = false;
+  }
 }

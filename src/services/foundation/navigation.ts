@@ -10,7 +10,11 @@ import {
   type Type,
 } from '@angular/core';
 import { IonNav, ModalController, PopoverController } from '@ionic/angular';
+import { Subject } from 'rxjs';
 import { GlobalVarsProvider } from './global-vars';
+
+/** Fires when another page stands in view, on any stack or as a modal. */
+export const pageChanged = new Subject<void>();
 
 export interface PageEntry {
   name: string;
@@ -48,8 +52,9 @@ export interface OverlayResult<T = unknown> {
  * A stack of pages, opened by name. A page finds the stack it stands on with
  * `inject(PageStack)`; the markup that holds a stack is `<ion-nav pageStack="…Page" />`.
  */
-@Directive({ selector: 'ion-nav[pageStack]' })
+@Directive({ selector: 'ion-nav[pageStack]', host: { '(ionNavDidChange)': 'pageChanged.next()' } })
 export class PageStack implements OnInit {
+  protected readonly pageChanged = pageChanged;
   readonly pageStack = input<string | null>(null);
   readonly pageParams = input<object>({});
 
@@ -124,6 +129,7 @@ export class NavigationProvider {
       ...rest,
     });
     await modal.present();
+    pageChanged.next();
     return modal.onDidDismiss<T>();
   }
 

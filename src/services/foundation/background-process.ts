@@ -1,0 +1,50 @@
+import { Injectable } from '@angular/core';
+import { interval, Subject, type Subscription } from 'rxjs';
+
+const KEY = 'backgroundProcess';
+const PERIOD = 3000;
+
+/** Long loads that run behind the screens, and that other screens may wait for. */
+@Injectable({ providedIn: 'root' })
+export class BackgroundProcessProvider {
+  readonly statusClean = 'clean';
+  readonly statusProcess = 'process';
+  /** Tells every three seconds whether anything runs. */
+  readonly listenerCheckProcess = new Subject<string>();
+  private watcher?: Subscription;
+
+  /** Every run counts: a process added twice is removed twice. */
+  backgroundProcessAdd(name: string): void {
+    this.write([...this.read(), `${name}-${Math.floor(Math.random() * 2_938_477)}`]);
+  }
+
+  backgroundProcessRemove(name: string): void {
+    const running = this.read();
+    const found = running.findIndex((entry) => entry.slice(0, entry.lastIndexOf('-')) === name);
+    if (found >= 0) this.write(running.filter((_, at) => at !== found));
+  }
+
+  /** Forgets all, such as those that the end of the last run cut short. */
+  clear(): void {
+    localStorage.removeItem(KEY);
+  }
+
+  startListenerCheckProcess(): void {
+    this.watcher?.unsubscribe();
+    this.watcher = interval(PERIOD).subscribe(() =>
+      this.listenerCheckProcess.next(this.read().length ? this.statusProcess : this.statusClean),
+    );
+  }
+
+  private read(): string[] {
+    try {
+      const entries: unknown = JSON.parse(localStorage.getItem(KEY) ?? '[]');
+      return Array.isArray(entries) ? entries.map(String) : [];
+    } catch {
+      return [];
+    }
+  }
+  private write(entries: string[]): void {
+    localStorage.setItem(KEY, JSON.stringify(entries));
+  }
+}

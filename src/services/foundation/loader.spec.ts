@@ -1,0 +1,86 @@
+import { TestBed } from '@angular/core/testing';
+import { LoadingController } from '@ionic/angular';
+import { lastValueFrom, toArray } from 'rxjs';
+import { LoaderProvider } from './loader';
+import { pageChanged } from './navigation';
+
+/** An indicator of the screen framework: it takes a moment to appear and to go. */
+class Indicator {
+  presented = false;
+  private readonly events = new EventTarget();
+  constructor(public message?: string) {}
+
+  async present() {
+    await moment();
+    this.presented = true;
+  }
+  async dismiss() {
+    if (!this.presented) return false;
+    this.presented = false;
+    this.events.dispatchEvent(new Event('will'));
+    await moment();
+    this.events.dispatchEvent(new Event('did'));
+    return true;
+  }
+  onWillDismiss = () => this.once('will');
+  onDidDismiss = () => this.once('did');
+  private once = (name: string) =>
+    new Promise((resolve) => this.events.addEventListener(name, resolve, { once: true }));
+}
+const moment = () => new Promise((resolve) => setTimeout(resolve, 5));
+
+function setUp() {
+  const made: Indicator[] = [];
+  const create = async ({ message }: { message?: string }) => {
+    made.push(new Indicator(message));
+    return made.at(-1);
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create } }] });
+  const loader = TestBed.inject(LoaderProvider);
+  const dismissed = () => lastValueFrom(loader.dismiss().pipe(toArray()));
+  return { loader, dismissed, made, shown: () => made.filter(({ presented }) => presented) };
+}
+
+it('tells how the closing goes, also when nothing is there and when it has already gone', async () => {
+  const { loader, dismissed, shown } = setUp();
+  expect(await dismissed()).toEqual(['onUndefinedLoading']);
+  await loader.createAndPresent({ content: 'Espera' });
+  expect(loader.isShow).toBe(true);
+  expect(await dismissed()).toEqual(['onWillDismiss', 'onDidDismiss']);
+  expect(loader.isShow).toBe(false);
+  expect(await dismissed()).toEqual(['onDidDismiss']);
+  expect(shown()).toEqual([]);
+});
+
+it('closes an indicator that is still appearing', async () => {
+  const { loader, dismissed, shown } = setUp();
+  void loader.createAndPresent();
+  expect(await dismissed()).toContain('onDidDismiss');
+  expect(shown()).toEqual([]);
+});
+
+it('keeps one indicator: the newest, unless asked to leave the old one', async () => {
+  const { loader, made, shown } = setUp();
+  await loader.createAndPresent({ content: 'uno' });
+  await loader.createAndPresentWithoutOverlay({ content: 'dos' });
+  expect(made).toHaveLength(1);
+  await loader.createAndPresent({ content: 'tres' });
+  loader.setContent('cuatro');
+  await moment();
+  expect(shown().map(({ message }) => message)).toEqual(['cuatro']);
+  expect(loader.isShow).toBe(true);
+});
+
+it('closes with the next page when asked to, even if that came first', async () => {
+  const { loader, shown } = setUp();
+  await loader.createAndPresent();
+  pageChanged.next();
+  await moment();
+  expect(shown()).toHaveLength(1);
+  const appearing = loader.createAndPresent({ dismissOnPageChange: true });
+  pageChanged.next();
+  await appearing;
+  await moment();
+  expect(shown()).toEqual([]);
+  expect(loader.isShow).toBe(false);
+});
