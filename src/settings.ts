@@ -31,5 +31,7 @@ export const settings = {
   socialPasswordKey: 'sandbox-social-password-key',
   /** Hosts from which the dictionary may have scripts and style sheets loaded. */
   scriptHosts: ['localhost'] as string[],
+  /** Stands for a picture that is missing. */
+  noPicture: 'assets/img/sin-foto.svg',
   mapTiles: '/tiles/{z}/{x}/{y}.png',
 };

@@ -1,11 +1,12 @@
 import type { Subscriber } from 'rxjs';
+import { maskForLog } from './log-mask';
 
-/** Traces every answer on the console, so that one can follow what a screen waits for. Values stay out of it. */
-export const trace = { on: false };
+/** Traces every answer on the console. The start turns it off where nobody debugs. */
+export const trace = { on: true };
 
 /** Answers a value and, when asked, completes the stream. */
 export function emit<T>(observer: Subscriber<T>, value: T, complete = false, label = ''): void {
-  if (trace.on) console.debug('emit', label, complete);
+  if (trace.on) console.debug('emit', label, maskForLog(value), complete);
   observer.next(value);
   if (complete) observer.complete();
 }
@@ -17,6 +18,6 @@ export function emitError(
   complete = false,
   label = '',
 ): void {
-  if (trace.on) console.debug('emitError', label, complete);
+  if (trace.on) console.debug('emitError', label, maskForLog(error), complete);
   observer.error(error);
 }

@@ -1,0 +1,112 @@
+import { inject } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import type {
+  CatalogEntryView,
+  CatalogGroupView,
+  FacetView,
+  ProductAttribute,
+  ProductsAnswer,
+} from '@services/api/records/catalogue';
+import { AppConfigProvider } from '../config';
+import { GlobalVarsProvider } from '../global-vars';
+import { TranslateProvider } from '../translate';
+
+type Trail = NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>;
+type AttributeValue = ProductAttribute['values'][number];
+
+const SIZE = 'Talla';
+const BREADCRUMBS = 'breadCrumbByOrderItem';
+const MOST_BREADCRUMBS = 300;
+
+const attributeOf = (entry: CatalogEntryView, identifier: string) =>
+  entry.attributes?.find((attribute) => attribute.identifier === identifier);
+
+/** The product's SKU with this size, or this value of another attribute. */
+export function getSkuByAttr(product: CatalogEntryView, value: string, identifier = SIZE): CatalogEntryView | null {
+  const wanted = value.toLowerCase();
+  const fits = (sku: CatalogEntryView) =>
+    attributeOf(sku, identifier)?.values?.some((each) => each.identifier?.toLowerCase() === wanted);
+  return product.sKUs?.find(fits) ?? null;
+}
+
+/** The selling price, "-" when there is none. */
+export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string {
+  return entry.price?.find((price) => price.usage === 'Offer')?.value ?? '-';
+}
+
+/** The way to a product as one text. */
+export function getCategoryNameByBread(trail: Trail): string {
+  return trail.map(({ label }) => label).join(' - ');
+}
+
+/** What screens read out of the search server's records. */
+export function catalogueOperations() {
+  const globalVars = inject(GlobalVarsProvider);
+  const storage = inject(KeyValueStorage);
+  const translate = inject(TranslateProvider);
+  const { storeIdQuenforta, storeIdKzdirecto, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
+
+  /** A category as the menu shows it: from the third level on, "all of it" comes first. */
+  function forMenu(category: CatalogGroupView, level: number): CatalogGroupView {
+    const children = category.catalogGroupView;
+    if (!children?.length) return category;
+    const all = { uniqueID: category.uniqueID, name: translate.instant('todos'), catalogGroupView: [] };
+    return {
+      ...category,
+      name: category.name.charAt(0).toUpperCase() + category.name.slice(1).toLowerCase(),
+      catalogGroupView: [...(level >= 2 ? [all] : []), ...children.map((child) => forMenu(child, level + 1))],
+    };
+  }
+  /** The categories that have something below them, each before its own children. */
+  function withChildren(categories: CatalogGroupView[]): CatalogGroupView[] {
+    return categories.flatMap((category) => {
+      const children = category.catalogGroupView ?? [];
+      return children.length ? [category, ...withChildren(children)] : [];
+    });
+  }
+
+  return {
+    /** The values of an attribute, such as the sizes, each with the SKU that has it. */
+    getEntryAttr(
+      entry: CatalogEntryView,
+      identifier = translate.setting('identifier-attr-talla') ?? SIZE,
+    ): (AttributeValue & { id?: string; partNumber?: string })[] {
+      return (attributeOf(entry, identifier)?.values ?? []).map((value) => {
+        const has = (sku: CatalogEntryView) =>
+          attributeOf(sku, identifier)?.values?.some((each) => each.value === value.value);
+        const sku = entry.sKUs?.find(has);
+        return { ...value, id: sku?.uniqueID, partNumber: sku?.partNumber };
+      });
+    },
+
+    /** The ids of a category's children, less the excluded ones of a comma list. */
+    getIds(category: Pick<CatalogGroupView, 'catalogGroupView'>, excluded = ''): string[] {
+      const left = excluded.split(',').map((id) => id.trim());
+      return (category.catalogGroupView ?? []).map(({ uniqueID }) => uniqueID).filter((id) => !left.includes(id));
+    },
+
+    /** Adds the levels of these categories to the side menu's list. */
+    buildCategoriesMenu(categories: CatalogGroupView[], level = 0): void {
+      const menu = withChildren(categories.map((category) => forMenu(category, level)));
+      globalVars.slidesCategories = [...globalVars.slidesCategories, ...menu];
+    },
+
+    /** The facets of the current chain. A facet of one chain only has that chain's mark in its name. */
+    filterFacet(facets: FacetView[]): FacetView[] {
+      const markOf = (storeId?: string | number) => translate.setting(`prefix-ribbon-${storeId}`);
+      const own = markOf(globalVars.storeId);
+      const marks = [storeIdQuenforta, storeIdKzdirecto, storeIdKzstreet].map(markOf).filter((mark) => mark !== null);
+      return facets
+        .filter(({ name }) => (own && name.includes(own)) || !marks.some((mark) => name.includes(mark)))
+        .map((facet) => (own ? { ...facet, name: facet.name.replace(own, '') } : facet));
+    },
+
+    /** Remembers how the person came to a product, for its line in the cart and in the order. */
+    async setBreadCrumbByOrderItem(trail: Trail, productId: string): Promise<void> {
+      const known = (await storage.get<Record<string, Trail>[]>(BREADCRUMBS)) ?? [];
+      const added = { [productId]: trail };
+      if (known.some((each) => JSON.stringify(each) === JSON.stringify(added))) return;
+      await storage.set(BREADCRUMBS, [...known, added].slice(-MOST_BREADCRUMBS));
+    },
+  };
+}

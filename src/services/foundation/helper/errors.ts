@@ -1,0 +1,136 @@
+import { inject } from '@angular/core';
+import { commerceErrors, getErrorKeyCommerce } from '@services/api/errors';
+import { firstValueFrom, lastValueFrom, type Observable, Subject } from 'rxjs';
+import { SimpleAlertProvider } from '../alerts';
+import { GlobalVarsProvider } from '../global-vars';
+import type { LoaderProvider } from '../loader';
+import type { PageStack } from '../navigation';
+import { TranslateProvider } from '../translate';
+
+/** Dictionary settings that name the commerce server's errors for a session that is over. */
+const SESSION_ERRORS = [
+  'key-sesion-no-valida',
+  'key-cookie-no-valida',
+  'key-sesion-terminated',
+  'key-user-authority',
+  'key-token-expired-or-terminated',
+  'key-authorization-header-failed',
+];
+
+type Fields = Record<string, unknown>;
+
+/** Turns failures into texts, shows them, and begins a new session when the old one is over. */
+export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<null> }) {
+  const alerts = inject(SimpleAlertProvider);
+  const globalVars = inject(GlobalVarsProvider);
+  const translate = inject(TranslateProvider);
+
+  const listenerAlertDismiss = new Subject<void>();
+  const listenerCheckError = new Subject<void>();
+  /** Why the session ends, while that runs: a second failure meanwhile finds the member signed out already. */
+  let farewell: string | null = null;
+
+  const generic = () => translate.instant('ha-ocurrido-algo-inesperado');
+  const textOr = (value: unknown, otherwise: string) => (typeof value === 'string' && value ? value : otherwise);
+
+  function commerceText(failure: unknown): string {
+    const texts: string[] = [];
+    for (const { errorKey, errorMessage } of commerceErrors(failure)) {
+      const ours = errorKey && translate.setting(`error-msj-${errorKey}`);
+      if (ours && !texts.includes(ours)) texts.push(ours);
+      if (errorKey && !ours && errorMessage) texts.push(errorMessage);
+    }
+    return texts.join(',') || generic();
+  }
+
+  /** One text for the person, whatever failed. `key` names the member of the answer that holds it, if any does. */
+  function getErrorMsg(failure: unknown, key = 'mensaje'): string {
+    if (typeof failure === 'string') return failure || generic();
+    const { _body, name, message, error } = (failure ?? {}) as Fields;
+    if (_body !== undefined) {
+      const body = fieldsOf(_body);
+      if (body && key in body) return String(body[key] ?? '');
+      return textOr((body?.['errors'] as Fields[] | undefined)?.[0]?.['errorMessage'], generic());
+    }
+    if (name === 'TimeoutError') return translate.instant('peticion-timeout');
+    if (typeof message === 'string' && message) return translate.setting(message) ?? message;
+    const body = fieldsOf(error);
+    if (Array.isArray(body?.['errors'])) return commerceText(failure);
+    if (body) return textOr(body[key], generic());
+    // A page of markup comes from a server in between and tells the person nothing.
+    return typeof error === 'string' && error.trimStart().startsWith('<') ? generic() : textOr(error, generic());
+  }
+
+  function simpleAlert(title: string, subtitle: string): void {
+    void alerts.accept(title, subtitle).then(() => listenerAlertDismiss.next());
+  }
+
+  function simpleLoaderAlert(loader: LoaderProvider, title: string, subtitle: string): void {
+    loader.dismiss().subscribe({ complete: () => simpleAlert(title, subtitle) });
+  }
+
+  async function renewSession(loader: LoaderProvider, stack: PageStack | undefined, present: boolean, delay: number) {
+    const toFirstPage = async () => stack?.popToRoot().catch(() => {});
+    farewell ??= translate.instant(
+      globalVars.logged ? 'sesion-no-valida-favor-de-iniciar-de-nuevo' : 'la-sesion-de-invitado-ha-expirado',
+    );
+    if (present) void loader.createAndPresent({ content: farewell, dismissOnPageChange: true });
+    else loader.setContent(farewell);
+    try {
+      await firstValueFrom(cerrarSesion());
+      await new Promise((resolve) => setTimeout(resolve, delay));
+      await toFirstPage();
+      await lastValueFrom(loader.dismiss());
+    } catch (failure) {
+      simpleLoaderAlert(loader, '', getErrorMsg(failure));
+      await toFirstPage();
+    } finally {
+      farewell = null;
+      listenerCheckError.next();
+    }
+  }
+
+  return {
+    /** Fires when an alert of `simpleAlert` has closed. */
+    listenerAlertDismiss,
+    /** Fires when `checkErrorKey` has dealt with a failure. */
+    listenerCheckError,
+    getErrorMsg,
+    getErrorKeyCommerce,
+
+    /** Shows a message with one button. */
+    simpleAlert,
+    /** Closes the loader, then shows the message. */
+    simpleLoaderAlert,
+
+    /**
+     * Deals with a failed call. When the session is over, a guest's begins and the stack returns to its first page;
+     * else the failure is shown. `present` opens a loader for it, where none stands yet.
+     */
+    checkErrorKey(
+      failure: unknown,
+      loader: LoaderProvider,
+      stack: PageStack | undefined,
+      present = false,
+      delay = 0,
+      showAlert = true,
+    ): void {
+      const over = SESSION_ERRORS.map((key) => translate.setting(key));
+      if (getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) {
+        return void renewSession(loader, stack, present, delay);
+      }
+      if (showAlert) simpleLoaderAlert(loader, '', getErrorMsg(failure));
+      listenerCheckError.next();
+    },
+  };
+}
+
+/** The fields of a JSON text; null when it is none. */
+function fieldsOf(text: unknown): Fields | null {
+  try {
+    const value: unknown = typeof text === 'string' ? JSON.parse(text) : null;
+    return typeof value === 'object' ? (value as Fields | null) : null;
+  } catch {
+    return null;
+  }
+}

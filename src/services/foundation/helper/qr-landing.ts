@@ -1,0 +1,36 @@
+import { inject } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { catchError, of, take } from 'rxjs';
+import type { LoaderProvider } from '../loader';
+import type { OpenLinkProvider } from '../open-link';
+import { TranslateProvider } from '../translate';
+import { isValidHttpUrl } from '../values';
+
+type Alert = (loader: LoaderProvider, title: string, subtitle: string) => void;
+
+/** Opens what a scanned code or a link leads to. */
+export function qrLandingOperations({ simpleLoaderAlert }: { simpleLoaderAlert: Alert }) {
+  const api = inject(ApiResourcesProvider);
+  const translate = inject(TranslateProvider);
+
+  function open(url: string | undefined, loader: LoaderProvider, openLink: OpenLinkProvider): void {
+    if (!url || !isValidHttpUrl(url)) {
+      const again = translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos');
+      return simpleLoaderAlert(loader, translate.instant('ha-ocurrido-algo-inesperado'), again);
+    }
+    openLink.listenerOpenedUrl.pipe(take(1)).subscribe(() => loader.dismiss().subscribe());
+    openLink.toUrl(url);
+  }
+
+  return {
+    /** Our own codes hold a token, for which the QR service knows the address; others hold the address itself. */
+    landBrowser(text: string, loader: LoaderProvider, openLink: OpenLinkProvider): void {
+      const ours = translate.list('url-qr-landing').some((host) => text.includes(host));
+      if (!ours) return open(text, loader, openLink);
+      api
+        .getQR(text)
+        .pipe(catchError(() => of(null)))
+        .subscribe((landing) => open(Number(landing?.error) === 0 ? landing?.url : undefined, loader, openLink));
+    },
+  };
+}

@@ -1,0 +1,123 @@
+import { inject } from '@angular/core';
+import { Device } from '@platform/device';
+import type { KeywordSuggestions, ProductListQuery, Suggestions } from '@services/api/records/catalogue';
+import type { StoreId } from '@services/api/records/store';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { catchError, defer, filter, forkJoin, map, type Observable, of, tap, timer } from 'rxjs';
+import { AppConstants } from '../constants';
+import type { PageStack } from '../navigation';
+import { PageNames } from '../page-names';
+import { isValid } from '../values';
+
+/** What the search bar proposes while the person types. */
+export interface SearchSuggestions {
+  keywordSuggest: KeywordSuggestions;
+  categoryBrandSuggest: Suggestions;
+}
+
+/** The proposal that the person chose. */
+export type SearchSelection =
+  { type: 'keyword'; item: { term: string } } | { type: 'category' | 'brand'; item: { value?: string } };
+
+/** What the product list is opened with. */
+export interface ProductListNavParams {
+  id?: string;
+  searchTerm?: string;
+  /** The page that searched, under both names. */
+  pageName?: string;
+  PAGE_NAME?: string;
+  paramsProductos?: ProductListQuery;
+}
+
+/** Opens the product list with what was chosen. */
+export function goResultsFromSearch(
+  selection: SearchSelection,
+  stack: PageStack,
+  pageName: string,
+  storeId: StoreId,
+  _catalogId?: string,
+  langId = '-5',
+): void {
+  const query = { storeId, pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE };
+  const results = ((): ProductListNavParams | undefined => {
+    switch (selection.type) {
+      case 'keyword':
+        return { searchTerm: selection.item.term, paramsProductos: { ...query, langId } };
+      case 'category':
+        return { id: selection.item.value, paramsProductos: query };
+      case 'brand':
+        return { searchTerm: '*', paramsProductos: { ...query, facets: [selection.item.value ?? ''] } };
+    }
+  })();
+  if (results) void stack.push(PageNames.ProductosV4Page, { ...results, pageName, PAGE_NAME: pageName });
+}
+
+/** Milliseconds: an iPhone slides the bar away; a page gets a moment to draw it first. */
+const SLIDE_AWAY = 250;
+const BEFORE_SHOWING = 50;
+
+/** The search bar of a page: its place in the toolbar, the shade over the page's content, and its suggestions. */
+export function searchBarOperations() {
+  const api = inject(ApiResourcesProvider);
+  const { isIos } = inject(Device);
+  let lastTerm: symbol;
+
+  function slide(toolbar: Element, shown: boolean): void {
+    const bar = toolbar.matches('.toolbar-searchbar') ? toolbar : toolbar.querySelector('.toolbar-searchbar');
+    bar?.classList.toggle('show', shown);
+  }
+  function shade(content: Element, on: boolean): void {
+    content.classList.toggle('show-shadow', on);
+    content.classList.toggle('no-scroll', on);
+  }
+  /** Answers false as soon as the bar has gone. */
+  function gone(then = () => {}): Observable<false> {
+    return (isIos ? timer(SLIDE_AWAY) : of(0)).pipe(
+      tap(then),
+      map(() => false as const),
+    );
+  }
+
+  return {
+    /** Shows the bar when it is hidden, else hides it; answers whether it is shown now. */
+    showSearchBarEvent(shown: boolean, toolbar: Element, content: Element): Observable<boolean> {
+      return defer(() => {
+        if (shown) {
+          if (isIos) slide(toolbar, false);
+          return gone(() => shade(content, false));
+        }
+        setTimeout(() => {
+          if (isIos) slide(toolbar, true);
+          shade(content, true);
+        }, BEFORE_SHOWING);
+        return of(true);
+      });
+    },
+    /** Hides the bar, whatever its state. */
+    forceCancelSearchBar(content: Element, toolbar: Element): Observable<boolean> {
+      return defer(() => {
+        slide(toolbar, false);
+        return gone(() => shade(content, false));
+      });
+    },
+    /** Hides the bar of a page whose content has no shade. */
+    onCancelSearchBar(toolbar: Element): Observable<boolean> {
+      return defer(() => {
+        slide(toolbar, false);
+        return gone();
+      });
+    },
+
+    /** Proposals for what is being typed. Those for a term that is no longer the last are dropped. */
+    onInputSearchBar(term: string): Observable<SearchSuggestions> {
+      return defer(() => {
+        const mine = (lastTerm = Symbol(term));
+        if (!isValid(term)) return of({ categoryBrandSuggest: {}, keywordSuggest: {} });
+        return forkJoin({
+          categoryBrandSuggest: api.findSuggestions(term).pipe(catchError(() => of({}))),
+          keywordSuggest: api.findKeywordSuggestionsByTerm(term).pipe(catchError(() => of({}))),
+        }).pipe(filter(() => mine === lastTerm));
+      });
+    },
+  };
+}

@@ -1,0 +1,91 @@
+import { inject } from '@angular/core';
+import { Device } from '@platform/device';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { PushService } from '@platform/push';
+import type { Person, PersonWebApp, UserIdentity } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { defer, firstValueFrom, type Observable } from 'rxjs';
+import { AppsflyerProvider, AppsflyerRegistrationMethod } from '../appsflyer';
+import { AppConfigProvider } from '../config';
+import { AppConstants } from '../constants';
+import { GlobalVarsProvider } from '../global-vars';
+import { SecureStorageProvider } from '../secure-storage';
+
+/** An identity or a person, with what the caller knows besides: user type, kind of sign-in, place, picture. */
+export type RegistrationSource = { userId: string } & Record<string, unknown>;
+
+/** Ends the user's session, and makes users known to the web services. */
+export function sessionOperations() {
+  const api = inject(ApiResourcesProvider);
+  const appsflyer = inject(AppsflyerProvider);
+  const device = inject(Device);
+  const globalVars = inject(GlobalVarsProvider);
+  const push = inject(PushService);
+  const secureStorage = inject(SecureStorageProvider);
+  const storage = inject(KeyValueStorage);
+  const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
+
+  let running: Promise<null> | undefined;
+
+  /** From the first moment on nothing is left of the member, so that a failure later can't bring him back. */
+  async function startAnewAsGuest(): Promise<null> {
+    const wasMember = globalVars.logged;
+    globalVars.logged = false;
+    globalVars.person = globalVars.personWebApp = globalVars.direcciones = globalVars.cartItem = null;
+    globalVars.usuarioInicioSesion = {};
+
+    const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
+    const records = ['logged', 'person', 'personWebApp', 'direcciones'];
+    const carts = [`cart-${storeIdQuenforta}`, `cart-${storeIdKzstreet}`];
+    await Promise.allSettled([
+      ...secrets.map((key) => firstValueFrom(secureStorage.removeValue(key))),
+      ...[...records, ...carts].map((key) => storage.remove(key)),
+    ]);
+
+    const guest = await firstValueFrom(api.loginGuest());
+    appsflyer.trackCompleteRegistration({ af_registration_method: AppsflyerRegistrationMethod.GUEST });
+    await secureStorage.set('userIdentity', guest);
+    const person: Person = { userId: guest.userId };
+    await storage.set('person', person);
+    globalVars.person = person;
+    if (wasMember) globalVars.personWebApp = {};
+
+    const { TIPO_USER_NONE, LOGIN_HISTORICO_YES } = AppConstants;
+    registroWebApp({ ...guest, id_tipouser: TIPO_USER_NONE, login_historico: LOGIN_HISTORICO_YES }).subscribe({
+      error: () => {}, // made good by the next registration
+    });
+    return null;
+  }
+
+  /** This device's id at the push service. An iPhone has one only once notifications are allowed. */
+  async function playerId(): Promise<string | undefined> {
+    if (device.isIos && !(await push.isRegisteredForRemoteNotifications())) return undefined;
+    return (await push.deviceState())?.userId;
+  }
+
+  function registroWebApp(source: RegistrationSource | UserIdentity): Observable<PersonWebApp> {
+    return defer(async () => {
+      // A remembered user's `Authorization` is his e-mail and password: neither is for the web services.
+      const { userId, personalizationID: _, Authorization: __, ...record } = source as RegistrationSource;
+      const player_id = await playerId();
+      const answer = await firstValueFrom(
+        api.registroUsuario({ ...record, user_id: userId, aplicacion: 'kz', ...(player_id && { player_id }) }),
+      );
+      globalVars.personWebApp = answer;
+      storage.set('personWebApp', answer).catch(() => {});
+      return answer;
+    });
+  }
+
+  return {
+    /**
+     * Ends whatever session there is and starts a guest's. Answers null once that stands, and fails when the guest
+     * can't be signed in. Who asks while it runs gets the same one.
+     */
+    cerrarSesion(): Observable<null> {
+      return defer(() => (running ??= startAnewAsGuest().finally(() => (running = undefined))));
+    },
+    /** Makes the user known to the web services, which reach him over the push service, and keeps their answer. */
+    registroWebApp,
+  };
+}

@@ -1,0 +1,73 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { settings } from '../../settings';
+import { emit, emitError } from './stream';
+
+export interface ScriptRecord {
+  src: string;
+  loaded?: boolean;
+}
+export interface ScriptAttribute {
+  attrKey: string;
+  attrValue: string;
+}
+
+/** Adds scripts and style sheets of others to the document, each once. The element's id is its address. */
+@Injectable({ providedIn: 'root' })
+export class ScriptLoaderProvider {
+  /** With `setId` off the script is added anew every time. */
+  loadScript<T extends ScriptRecord>(
+    script: T,
+    attributes: ScriptAttribute[] | null = [],
+    async = true,
+    noCache = true,
+    setId = true,
+  ): Observable<T> {
+    return this.load(script, 'script', () => {
+      const element = document.createElement('script');
+      element.src = noCache ? fresh(script.src) : script.src;
+      element.async = async;
+      if (setId) element.id = script.src;
+      for (const { attrKey, attrValue } of attributes ?? []) element.setAttribute(attrKey, attrValue);
+      return document.body.appendChild(element);
+    });
+  }
+
+  loadLinks<T extends ScriptRecord>(link: T): Observable<T> {
+    return this.load(link, 'link', () => {
+      const element = document.createElement('link');
+      element.rel = 'stylesheet';
+      element.href = fresh(link.src);
+      element.id = link.src;
+      return document.head.appendChild(element);
+    });
+  }
+
+  private load<T extends ScriptRecord>(record: T, kind: 'script' | 'link', add: () => HTMLElement): Observable<T> {
+    return new Observable<T>((observer) => {
+      if (document.getElementById(record.src)) return emit(observer, record, true);
+      const failure = `Couldn't load ${kind} ${record.src}`;
+      if (!isTrusted(record.src)) return emitError(observer, failure);
+      const element = add();
+      element.onload = () => {
+        record.loaded = true;
+        emit(observer, record, true);
+      };
+      element.onerror = () => {
+        element.remove(); // so that the next call tries again
+        emitError(observer, failure);
+      };
+    });
+  }
+}
+
+/** Past every cache. */
+const fresh = (src: string) => `${src}${src.includes('?') ? '&' : '?'}nocache=${Date.now()}`;
+
+/** What the dictionary names runs with all the app's rights, so only known hosts are asked, and never in the clear. */
+function isTrusted(src: string): boolean {
+  if (!URL.canParse(src, document.baseURI)) return false;
+  const { protocol, hostname, origin } = new URL(src, document.baseURI);
+  if (settings.sandbox && origin === location.origin) return true;
+  return protocol === 'https:' && settings.scriptHosts.includes(hostname);
+}
