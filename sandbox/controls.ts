@@ -84,7 +84,7 @@ export function controls(server: FastifyInstance): void {
     return {};
   });
   server.post('/sandbox/expire', async (request) => {
-    world().expireSessions((request.body as { errorKey: string }).errorKey);
+    world().people.expireSessions((request.body as { errorKey: string }).errorKey);
     return {};
   });
   server.post('/sandbox/reset', async () => {

@@ -6,6 +6,7 @@ import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { controls } from './controls.ts';
 import { deviceCookies } from './device-cookies.ts';
+import { Refusal } from './refusal.ts';
 import { routes } from './routes/index.ts';
 
 /** Every server that the app talks to, with the built app beside them. */
@@ -14,6 +15,10 @@ export async function buildServer(appFolder: string): Promise<FastifyInstance> {
   await server.register(compress);
   await server.register(formbody);
 
+  server.setErrorHandler((error, _request, reply) => {
+    if (!(error instanceof Refusal)) throw error;
+    return reply.code(error.statusCode).send(error.answer);
+  });
   controls(server);
   deviceCookies(server);
   await server.register(routes);

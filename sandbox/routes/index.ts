@@ -3,8 +3,10 @@ import { catalogue } from './catalogue.ts';
 import { content } from './content.ts';
 import { map } from './map.ts';
 import { news } from './news.ts';
+import { people } from './people.ts';
 import { search } from './search.ts';
 import { stores } from './stores.ts';
+import { webUsers } from './web-users.ts';
 import { wishlists } from './wishlists.ts';
 
 /** One file for each domain's routes; a new one is registered here. */
@@ -13,7 +15,9 @@ export async function routes(server: FastifyInstance): Promise<void> {
   content(server);
   map(server);
   news(server);
+  people(server);
   search(server);
   stores(server);
+  webUsers(server);
   wishlists(server);
 }

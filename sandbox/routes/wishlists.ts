@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import type { NewWishlist, NewWishlistItem, Wishlist } from '../../src/services/api/records/wishlist.ts';
 import { findSku } from '../data/catalogue.ts';
-import { world } from '../world.ts';
+import { callerOf, world } from '../world.ts';
 
 interface Asked {
   Params: { store: string; id: string };
@@ -13,7 +13,7 @@ export function wishlists(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store/wishlist';
 
   const listsOf = (request: FastifyRequest) =>
-    (world().wishlists[`${(request.params as Asked['Params']).store} ${request.headers['userid']}`] ??= []);
+    (world().wishlists[`${(request.params as Asked['Params']).store} ${callerOf(request)}`] ??= []);
   /** The main chain names a SKU by its id, the second by its part number. The lists hold both. */
   const items = (wanted: NewWishlistItem[] = []) =>
     wanted.map((item) => {

@@ -1,0 +1,102 @@
+import type { PersonContact } from '../../src/services/api/records/address.ts';
+import type { Person } from '../../src/services/api/records/person.ts';
+
+/*
+ * The sample customers. Each password is "Muestra1".
+ *
+ *   ana@quenforta.example     linked to the club (VIP), orders in every status, addresses, saved cards, coupons
+ *   beto@quenforta.example    a new customer: no card, no address, no order
+ *   carla@quenforta.example   her club card is blocked for a while
+ *   diego@quenforta.example   store credit: a voucher customer with a store card
+ *   elena@quenforta.example   her password has expired: a new one is asked for
+ *   fabian@quenforta.example  blocked: can't sign in
+ *   gina@quenforta.example    tried too often: has to wait before the next log-in
+ *   hugo@quenforta.example    the club's service doesn't answer for him
+ */
+
+export type LogOnTrouble = 'expired' | 'blocked' | 'wait';
+
+export interface Customer {
+  person: Person & { logonId: string };
+  password: string;
+  trouble?: LogOnTrouble;
+  contacts: PersonContact[];
+}
+
+const password = 'Muestra1';
+
+function customer(
+  userId: string,
+  firstName: string,
+  lastName: string,
+  secondSurname: string,
+  more: Partial<Customer> & { fields?: Partial<Person> } = {},
+): Customer {
+  const { fields, ...rest } = more;
+  const logonId = `${firstName.toLowerCase().normalize('NFD').replace(/\W/g, '')}@quenforta.example`;
+  return {
+    person: {
+      userId,
+      logonId,
+      firstName,
+      lastName,
+      attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: secondSurname }],
+      email1: logonId,
+      phone1: `55${userId.slice(-3)}40${userId.slice(-3)}`,
+      gender: 'Unspecified',
+      country: 'México',
+      fax1: '',
+      fax2: '',
+      // The server numbers the people who never wrote an address down.
+      nickName: userId,
+      addressId: `9${userId}`,
+      ...fields,
+    },
+    password,
+    contacts: [],
+    ...rest,
+  };
+}
+
+export const customers: Customer[] = [
+  customer('1001', 'Ana', 'Ríos', 'Luna', {
+    fields: {
+      gender: 'Female',
+      dateOfBirth: '1991-04-18',
+      nickName: 'Mi casa',
+      addressType: 'ShippingAndBilling',
+      primary: 'true',
+      addressLine: ['Orizaba|118|4', 'Roma Norte', ''],
+      zipCode: '06700',
+      city: 'Cuauhtémoc',
+      state: 'Ciudad de México',
+    },
+    contacts: [
+      {
+        nickName: 'Casa de mamá',
+        firstName: 'Teresa',
+        lastName: 'Luna',
+        attributes: [{ key: 'addressField1', value: 'Paz' }],
+        addressType: 'Shipping',
+        addressLine: ['Hidalgo|25|', 'Centro', ''],
+        zipCode: '44100',
+        city: 'Guadalajara',
+        state: 'Jalisco',
+        country: 'México',
+        phone1: '3310204050',
+        email1: 'ana@quenforta.example',
+        addressId: '91001001',
+        primary: 'false',
+      },
+    ],
+  }),
+  customer('1002', 'Beto', 'Campos', 'Vega'),
+  customer('1003', 'Carla', 'Mora', 'Solís', { fields: { gender: 'Female', dateOfBirth: '1985-11-02' } }),
+  customer('1004', 'Diego', 'Paredes', 'Cruz', {
+    fields: { gender: 'Male', dateOfBirth: '1979-07-30', fax1: '48210', fax2: '6003110000004821' },
+  }),
+  customer('1005', 'Elena', 'Duarte', 'Ibarra', { trouble: 'expired' }),
+  customer('1006', 'Fabián', 'Lozano', 'Rey', { trouble: 'blocked' }),
+  customer('1007', 'Gina', 'Tovar', 'Pineda', { trouble: 'wait' }),
+  customer('1008', 'Hugo', 'Salas', 'Nieto'),
+];

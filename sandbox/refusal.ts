@@ -1,0 +1,16 @@
+/** How the commerce server says no: the app goes by the key. */
+export class Refusal extends Error {
+  constructor(
+    readonly errorKey: string,
+    message: string,
+    readonly statusCode = 400,
+    readonly errorParameters: (string | number)[] = [],
+  ) {
+    super(message);
+  }
+
+  get answer() {
+    const { errorKey, message: errorMessage, errorParameters } = this;
+    return { errors: [{ errorKey, errorCode: errorKey, errorMessage, errorParameters }] };
+  }
+}

@@ -1,0 +1,86 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import type { UserIdentity } from '../../src/services/api/records/person.ts';
+import { type Customer, customers } from '../data/customers.ts';
+import { Refusal } from '../refusal.ts';
+
+interface Session {
+  userId: string;
+  token: string;
+  /** Set once the session has ended. */
+  errorKey?: string;
+}
+
+interface Credentials {
+  logonId: string;
+  logonPassword: string;
+  logonPasswordNew?: string;
+}
+
+/** Who is known, and who is signed in: customers and guests alike have sessions. */
+export class People {
+  readonly customers: Customer[] = structuredClone(customers);
+  /** By the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards. */
+  private readonly sessions = new Map<string, Session>();
+  private lastId = 70000;
+
+  find = (userId: string): Customer | undefined => this.customers.find(({ person }) => person.userId === userId);
+  findByLogonId = (logonId = ''): Customer | undefined =>
+    this.customers.find(({ person }) => person.logonId.toLowerCase() === logonId.trim().toLowerCase());
+
+  newUserId = (): string => `${++this.lastId}`;
+
+  open(userId: string): UserIdentity {
+    const id = crypto.randomUUID();
+    const token = `${userId},${id}`;
+    this.sessions.set(id, { userId, token });
+    return { userId, WCToken: token, WCTrustedToken: `trusted,${token}`, personalizationID: id };
+  }
+
+  logIn({ logonId, logonPassword, logonPasswordNew }: Credentials): UserIdentity {
+    const customer = this.findByLogonId(logonId);
+    if (customer?.trouble === 'blocked') {
+      throw new Refusal('_ERR_USER_LOCKED', 'Tu cuenta está bloqueada', 401);
+    }
+    if (customer?.trouble === 'wait') {
+      throw new Refusal('_ERR_LOGON_WAIT', 'You have to wait 30 seconds before the next log-on', 401);
+    }
+    if (!customer || customer.password !== logonPassword) {
+      throw new Refusal('_ERR_AUTHENTICATION_ERROR', 'El correo o la contraseña no son correctos', 401);
+    }
+    if (logonPasswordNew) {
+      customer.password = logonPasswordNew;
+      customer.trouble = undefined;
+    }
+    if (customer.trouble === 'expired') {
+      throw new Refusal('_ERR_PASSWORD_EXPIRED', 'Tu contraseña venció', 401);
+    }
+    return this.open(customer.person.userId);
+  }
+
+  /** Who calls: by the token of his session or, when he is remembered, by e-mail and password. */
+  userIdOf(headers: IncomingHttpHeaders): string {
+    const id = `${headers['personalizationid']}`;
+    const session = this.sessions.get(id);
+    if (session?.errorKey) throw new Refusal(session.errorKey, 'La sesión terminó', 401);
+
+    const [, basic] = /^Basic (.+)$/.exec(headers.authorization ?? '') ?? [];
+    if (basic) {
+      const [logonId, ...password] = Buffer.from(basic, 'base64').toString().split(':');
+      const customer = this.findByLogonId(logonId);
+      if (!customer || customer.password !== password.join(':')) {
+        throw new Refusal('_ERR_AUTHORIZATION_HEADER', 'El correo o la contraseña no son correctos', 401);
+      }
+      // He stays signed in when the servers start anew.
+      if (!session) this.sessions.set(id, { userId: customer.person.userId, token: '' });
+      return customer.person.userId;
+    }
+    if (!session?.token || session.token !== headers['wctoken']) {
+      throw new Refusal('CWXBB1010E', 'La sesión no es válida', 401);
+    }
+    return session.userId;
+  }
+
+  expireSessions(errorKey: string): void {
+    for (const session of this.sessions.values()) session.errorKey ??= errorKey;
+  }
+}

@@ -1,0 +1,26 @@
+/** The users as the web services know them from the app's registrations. */
+export class WebUsers {
+  private readonly credentials = new Map<string, string>();
+  private readonly photos = new Map<string, string>();
+  /** By user and kind ("producto" or "noticia"). */
+  private readonly favourites = new Map<string, { item_id: number | string; store_id?: string }[]>();
+
+  register(userId: string, { credential, photo }: { credential?: string; photo?: string }): void {
+    if (credential) this.credentials.set(userId, credential);
+    if (photo) this.photos.set(userId, photo);
+  }
+
+  photo = (userId: string): string | undefined => this.photos.get(userId);
+
+  /** A credential opens only the favourites of the user it was registered with. */
+  owns(userId: string, authorization = ''): boolean {
+    const [, credential] = /^Basic (.+)$/.exec(authorization) ?? [];
+    return !!credential && this.credentials.get(userId) === credential;
+  }
+
+  favouritesOf(userId: string, kind: string) {
+    const key = `${userId} ${kind}`;
+    if (!this.favourites.has(key)) this.favourites.set(key, []);
+    return this.favourites.get(key)!;
+  }
+}
