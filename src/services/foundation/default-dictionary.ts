@@ -613,8 +613,8 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   intereses: 'Intereses',
 
   // Payment of the store credit card, checkout steps and payment methods
-  'producto-codigo': 'Modelo',
-  'producto-modelo': 'Código',
+  'producto-codigo': 'Código',
+  'producto-modelo': 'Modelo',
   'actualizando-carrito': 'Actualizando carrito',
   'mercado-status-payment-permitidos': 'approved',
   'pagar-mi-tarjeta': 'Pagar mi tarjeta',
