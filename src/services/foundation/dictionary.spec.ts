@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { NativeHttp } from '@platform/native-http';
 import { IDBFactory } from 'fake-indexeddb';
-import { lastValueFrom, toArray } from 'rxjs';
+import { firstValueFrom, lastValueFrom, toArray } from 'rxjs';
 import { failure, FakeHttp } from '../../testing/fake-http';
 import { provideDictionary } from './dictionary-loader';
 import { LogProvider } from './log';
@@ -59,6 +59,12 @@ it('asks once for two who load at the same time, and redraws what reads a text',
   expect(shown()).toBe('Buenas');
   await lastValueFrom(translate.reloadLang('es'));
   expect(http.sent('diccionario')).toHaveLength(2);
+});
+
+it('goes on loading when the caller takes only the kept copy', async () => {
+  const { translate } = await start(kept, { data: { diccionarios: fresh } });
+  expect(await firstValueFrom(translate.use('es'))).toEqual(kept);
+  await vi.waitFor(() => expect(translate.instant('saludo')).toBe('Buenas'));
 });
 
 it('reads switches, settings, lists and numbers', async () => {

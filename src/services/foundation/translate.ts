@@ -21,13 +21,13 @@ export class TranslateProvider {
   private readonly missing = inject(ApiMissingTranslationHandler);
   private readonly dictionary = signal<Dictionary | null>(null);
 
-  /** One load at a time: who asks during a load gets its deliveries too. */
+  /** One load at a time, which goes on to its end: who asks meanwhile gets its deliveries too. */
   private readonly load = defer(() => this.injector.get(TranslateLoader).getTranslation('es')).pipe(
     tap((dictionary) => {
       // An empty one means that none could be had.
       if (Object.keys(dictionary).length) this.dictionary.set(dictionary);
     }),
-    share({ connector: () => new ReplaySubject() }),
+    share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),
   );
 
   /** Loads the language. Answers every delivery, and completes with the last. */
