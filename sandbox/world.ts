@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import type { Wishlist } from '../src/services/api/records/wishlist.ts';
 import { dictionary } from './data/dictionary.ts';
+import { Carts } from './state/carts.ts';
 import { People } from './state/people.ts';
 import { WebUsers } from './state/web-users.ts';
 
@@ -8,6 +9,7 @@ import { WebUsers } from './state/web-users.ts';
 export class World {
   dictionary: Record<string, string> = { ...dictionary };
   people = new People();
+  carts = new Carts();
   webUsers = new WebUsers();
   /** Ids of the interests that each user chose. */
   interests: Record<string, Set<number>> = {};

@@ -1,8 +1,8 @@
 /** The content slots (e-spots) of the commerce server: HTML by name, the same for both chains. */
 const features = `
 <style>.politica{display:none}.politica h2{margin-top:0}</style>
-<section class="politica" id="modal_entregas"><h2>Envío gratis</h2>
-<p>Enviamos sin costo a toda la República Mexicana. Tu pedido llega de 5 a 7 días hábiles después de confirmarse el pago.</p>
+<section class="politica" id="modal_entregas"><h2>Envío gratis desde $299</h2>
+<p>Enviamos sin costo a toda la República Mexicana en compras desde $299; si es menos, el envío cuesta $79. Tu pedido llega de 5 a 7 días hábiles después de confirmarse el pago.</p>
 <ul><li>Te avisamos por correo cuando sale del almacén.</li><li>Si no te encuentran, la paquetería hace dos intentos más.</li></ul></section>
 <section class="politica" id="modal_cambios"><h2>Cambios y devoluciones</h2>
 <p>Tienes 30 días hábiles para cambiarlo o devolverlo, sin costo.</p>

@@ -1,4 +1,6 @@
 import type { FastifyInstance } from 'fastify';
+import { addresses } from './addresses.ts';
+import { cart } from './cart.ts';
 import { catalogue } from './catalogue.ts';
 import { content } from './content.ts';
 import { map } from './map.ts';
@@ -11,6 +13,8 @@ import { wishlists } from './wishlists.ts';
 
 /** One file for each domain's routes; a new one is registered here. */
 export async function routes(server: FastifyInstance): Promise<void> {
+  addresses(server);
+  cart(server);
   catalogue(server);
   content(server);
   map(server);

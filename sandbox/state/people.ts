@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { PersonContact } from '../../src/services/api/records/address.ts';
 import type { UserIdentity } from '../../src/services/api/records/person.ts';
 import { type Customer, customers } from '../data/customers.ts';
 import { Refusal } from '../refusal.ts';
@@ -21,11 +22,25 @@ export class People {
   readonly customers: Customer[] = structuredClone(customers);
   /** By the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards. */
   private readonly sessions = new Map<string, Session>();
+  /** Guests have an address book too. */
+  private readonly guestContacts = new Map<string, PersonContact[]>();
   private lastId = 70000;
 
   find = (userId: string): Customer | undefined => this.customers.find(({ person }) => person.userId === userId);
   findByLogonId = (logonId = ''): Customer | undefined =>
     this.customers.find(({ person }) => person.logonId.toLowerCase() === logonId.trim().toLowerCase());
+
+  contactsOf(userId: string): PersonContact[] {
+    const contacts = this.find(userId)?.contacts ?? this.guestContacts.get(userId) ?? [];
+    if (!this.find(userId)) this.guestContacts.set(userId, contacts);
+    return contacts;
+  }
+  /** An address of the address book, or the customer's own. */
+  address(userId: string, addressId: string): PersonContact | undefined {
+    const own = this.find(userId)?.person;
+    const all = [...this.contactsOf(userId), ...(own?.addressLine ? [own as PersonContact] : [])];
+    return all.find((address) => address.addressId === `${addressId}`);
+  }
 
   newUserId = (): string => `${++this.lastId}`;
 

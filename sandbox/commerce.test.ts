@@ -1,0 +1,101 @@
+import assert from 'node:assert/strict';
+import { beforeEach, test } from 'node:test';
+import type { Order } from '../src/services/api/records/cart.ts';
+import type { UserIdentity } from '../src/services/api/records/person.ts';
+import { findProduct, QUENFORTA } from './data/catalogue.ts';
+import { buildServer } from './server.ts';
+
+const server = await buildServer('dist/app');
+const store = `/wcs/resources/store/${QUENFORTA}`;
+
+async function call<T = unknown>(method: 'GET' | 'POST' | 'PUT' | 'DELETE', url: string, who?: object, body?: object) {
+  const answer = await server.inject({
+    method,
+    url: url.startsWith('/') ? url : `${store}/${url}`,
+    headers: { ...who },
+    ...(body && { payload: body }),
+  });
+  const json = answer.json();
+  return { status: answer.statusCode, json: json as T, errorKey: json.errors?.[0].errorKey as string | undefined };
+}
+const logIn = async (name = 'ana') =>
+  (
+    await call<UserIdentity>('POST', 'loginidentity', undefined, {
+      logonId: `${name}@quenforta.example`,
+      logonPassword: 'Muestra1',
+    })
+  ).json;
+const guest = async () => (await call<UserIdentity>('POST', 'guestidentity')).json;
+const add = (who: object, partNumber: string, quantity = 1) => {
+  const sku = findProduct(partNumber)!.skus.find(({ stock }) => stock >= quantity)!;
+  return call('POST', 'cart', who, { orderItem: [{ productId: sku.id, quantity: `${quantity}` }] });
+};
+const cart = async (who: object) => (await call<Order>('GET', 'cart/@self', who)).json;
+
+beforeEach(() => call('POST', '/sandbox/reset'));
+
+test('a session ends with the key that was asked for, whichever credential it uses', async () => {
+  const member = await logIn();
+  const remembered = {
+    userId: member.userId,
+    personalizationID: (await logIn()).personalizationID,
+    Authorization: `Basic ${btoa('ana@quenforta.example:Muestra1')}`,
+  };
+  for (const who of [member, remembered, await guest()]) {
+    assert.equal((await call('GET', 'person/@self', who)).status, 200);
+  }
+  await call('POST', '/sandbox/expire', undefined, { errorKey: 'CWXBB1012E' });
+  for (const who of [member, remembered]) {
+    assert.equal((await call('GET', 'person/@self', who)).errorKey, 'CWXBB1012E');
+  }
+  assert.equal((await call('GET', 'person/@self', await logIn())).status, 200);
+  const wrong = { Authorization: `Basic ${btoa('ana@quenforta.example:otra')}` };
+  assert.equal((await call('GET', 'person/@self', wrong)).status, 401);
+});
+
+test('the totals follow lines, offers, codes and delivery, to the cent', async () => {
+  const who = await guest();
+  const [shoe, jersey] = [findProduct('00006-001')!, findProduct('00004-001')!];
+  await add(who, shoe.partNumber, 2);
+  await add(who, jersey.partNumber);
+  const cents = (text?: string) => Math.round(Number(text) * 100);
+
+  const ribbon = Math.round(jersey.price! * 0.2);
+  let order = await cart(who);
+  const products = 2 * shoe.price! + jersey.price! - ribbon;
+  assert.equal(cents(order.grandTotal), products);
+  assert.equal(cents(order.totalAdjustment), -ribbon);
+
+  await call('POST', 'cart/@self/assigned_promotion_code', who, { promoCode: 'BIENVENIDA10' });
+  await call('POST', 'cart/@self/assigned_promotion_code', who, { promoCode: 'P150' });
+  order = await cart(who);
+  const off = Math.round(products / 10) + 15000;
+  assert.equal(cents(order.grandTotal), products - off);
+  assert.equal(cents(order.totalAdjustment), -ribbon - off);
+
+  // The cart is the guest's own, and lines can go until none is left.
+  assert.equal((await call('GET', 'cart/@self', await logIn('beto'))).status, 404);
+  for (const { orderItemId } of order.orderItem!) {
+    await call('PUT', 'cart/@self/delete_order_item', who, { orderItemId });
+    assert.equal((await call('POST', 'cart/calculate', who, {})).status, 200);
+  }
+  assert.equal((await cart(who)).grandTotal, '0.00');
+});
+
+test('a code is refused, doubled, exclusive or without effect', async () => {
+  const who = await guest();
+  await add(who, '00006-001');
+  const apply = (promoCode: string) => call('POST', 'cart/@self/assigned_promotion_code', who, { promoCode });
+  const codes = async () =>
+    (await call<Order>('GET', 'cart/@self/assigned_promotion_code', who)).json.promotionCode?.map(({ code }) => code);
+
+  assert.equal((await apply('NADA')).errorKey, 'ERR_PROMOTION_CODE_INVALID');
+  assert.equal((await apply('SOLOKZ')).status, 200);
+  assert.equal(await codes(), undefined);
+  assert.equal((await apply('A/B 10')).status, 200);
+  assert.equal((await apply('A/B 10')).errorKey, 'ERR_PROMOTION_CODE_DUPLICATED');
+  assert.equal((await apply('P150')).status, 200);
+  assert.equal((await apply('R200')).errorKey, 'ERR_PROMOTION_CODE_INVALID');
+  await call('DELETE', `cart/@self/assigned_promotion_code/${encodeURIComponent('A/B 10')}`, who);
+  assert.deepEqual(await codes(), ['P150']);
+});

@@ -1,0 +1,85 @@
+import type { PersonContact } from '../../src/services/api/records/address.ts';
+import type { Order, OrderItem } from '../../src/services/api/records/cart.ts';
+import type { PaymentInstruction } from '../../src/services/api/records/payment.ts';
+import type { Sku } from '../data/catalogue.ts';
+import { money } from '../data/catalogue/views.ts';
+import { price } from './pricing.ts';
+
+export interface CartLine {
+  orderItemId: string;
+  sku: Sku;
+  quantity: number;
+  address?: PersonContact;
+  shipModeId?: string;
+}
+
+/** An order that isn't placed yet. */
+export interface Cart {
+  orderId: string;
+  storeId: string;
+  userId: string;
+  lines: CartLine[];
+  codes: string[];
+  payments: PaymentInstruction[];
+  /** The electronic voucher of the store credit pays it: electronics cost their full price. */
+  withVoucher?: boolean;
+}
+
+/**
+ * Each customer and guest has one cart in each chain, from the first product until it is placed. It stays open
+ * without lines: a change of size takes the old line out before it puts the new one in.
+ */
+export class Carts {
+  private readonly open = new Map<string, Cart>();
+
+  private readonly key = (storeId: string, userId: string) => `${storeId} ${userId}`;
+
+  find = (storeId: string, userId: string): Cart | undefined => this.open.get(this.key(storeId, userId));
+  findById = (orderId: string): Cart | undefined => [...this.open.values()].find((cart) => cart.orderId === orderId);
+
+  begin(storeId: string, userId: string, orderId: string): Cart {
+    const cart = { orderId, storeId, userId, lines: [], codes: [], payments: [] };
+    this.open.set(this.key(storeId, userId), cart);
+    return cart;
+  }
+  remove({ storeId, userId }: Cart): void {
+    this.open.delete(this.key(storeId, userId));
+  }
+}
+
+/** The order as the server answers it; "P" is an open one. */
+export function orderView(cart: Cart, orderStatus = 'P', lastUpdateDate = new Date()): Order {
+  const totals = price(cart.lines, cart.codes, cart.withVoucher);
+  return {
+    orderId: cart.orderId,
+    orderStatus,
+    buyerId: cart.userId,
+    storeUniqueID: cart.storeId,
+    lastUpdateDate: lastUpdateDate.toISOString(),
+    grandTotal: money(totals.grandTotal),
+    totalProductPrice: money(totals.listTotal),
+    totalAdjustment: money(totals.adjusted),
+    totalShippingCharge: money(totals.delivery),
+    adjustment: totals.adjustment,
+    promotionCode: cart.codes.map((code) => ({ code })),
+    paymentInstruction: cart.payments,
+    x_field3: '',
+    orderItem: totals.lines.map(({ line, unit, total, ribbon }): OrderItem => {
+      const { orderItemId, sku, quantity, address, shipModeId } = line;
+      const { addressId, nickName, addressLine, zipCode, city, state } = address ?? {};
+      return {
+        orderItemId,
+        productId: sku.id,
+        partNumber: sku.partNumber,
+        quantity: `${quantity}.0`,
+        unitQuantity: '1.0',
+        unitPrice: money(unit),
+        orderItemPrice: money(total),
+        totalAdjustment: { value: money(-ribbon) },
+        orderItemInventoryStatus: sku.stock >= quantity ? 'Available' : 'Unavailable',
+        ...(address && { addressId, nickName, addressLine, zipCode, city, state }),
+        ...(shipModeId && { shipModeId }),
+      };
+    }),
+  };
+}

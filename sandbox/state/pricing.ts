@@ -1,0 +1,55 @@
+import type { OrderAdjustment } from '../../src/services/api/records/cart.ts';
+import type { Product } from '../data/catalogue.ts';
+import { money } from '../data/catalogue/views.ts';
+import { promotions } from '../data/promotions.ts';
+import type { CartLine } from './carts.ts';
+
+export const FREE_DELIVERY_FROM = 29900;
+const DELIVERY = 7900;
+
+/** Electronics cost less when paid at once; the store credit's voucher pays the full price. */
+export const unitPrice = (product: Product, withVoucher = false): number =>
+  (withVoucher ? null : product.cashPrice) ?? product.price ?? 0;
+
+const share = (cents: number, percent: number) => Math.round((cents * percent) / 100);
+
+/** What an order costs. All sums are whole cents until they are written down. */
+export function price(lines: CartLine[], codes: string[], withVoucher = false) {
+  const priced = lines.map((line) => {
+    const { product } = line.sku;
+    const unit = unitPrice(product, withVoucher);
+    const total = unit * line.quantity;
+    return { line, unit, total, ribbon: share(total, product.chainDiscount) };
+  });
+  const sum = (values: number[]) => values.reduce((all, value) => all + value, 0);
+  const lineDiscount = sum(priced.map(({ ribbon }) => ribbon));
+  const products = sum(priced.map(({ total }) => total)) - lineDiscount;
+
+  const adjustment: OrderAdjustment[] = priced
+    .filter(({ ribbon }) => ribbon)
+    .map(({ line, ribbon }) => ({
+      amount: `-${money(ribbon)}`,
+      description: `${line.sku.product.chainDiscount}% en ${line.sku.product.name}`,
+      displayLevel: 'OrderItem',
+      currency: 'MXN',
+    }));
+
+  let left = products;
+  let delivery = products && products < FREE_DELIVERY_FROM ? DELIVERY : 0;
+  for (const code of codes) {
+    const { description, percent = 0, amount = 0, from = 0, freeDelivery } = promotions[code]!;
+    if (freeDelivery) delivery = 0;
+    const off = products < from ? 0 : Math.min(left, share(products, percent) + amount);
+    left -= off;
+    if (off) adjustment.push({ amount: `-${money(off)}`, description, displayLevel: 'Order', currency: 'MXN', code });
+  }
+  return {
+    lines: priced,
+    adjustment,
+    grandTotal: left + delivery,
+    delivery,
+    /** Before all savings, as the app shows it. */
+    listTotal: sum(lines.map(({ sku, quantity }) => sku.product.listPrice * quantity)),
+    adjusted: left - products - lineDiscount,
+  };
+}
