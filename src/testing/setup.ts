@@ -1,5 +1,4 @@
-// jsdom has neither an IndexedDB nor the parts of the browser below.
-import 'fake-indexeddb/auto';
+import 'fake-indexeddb/auto'; // jsdom has none
 import { trace } from '@services/foundation/stream';
 
 trace.on = false;

@@ -1,0 +1,28 @@
+import { TestBed } from '@angular/core/testing';
+import { SimpleAlertProvider } from './alerts';
+
+const shown = async () => {
+  await vi.waitFor(() => expect(document.querySelector('ion-alert button')).not.toBeNull());
+  return document.querySelector('ion-alert')!;
+};
+
+it('shows texts as they are, never as markup', async () => {
+  const closed = TestBed.inject(SimpleAlertProvider).accept('<i>Hola</i>', '<img src=x onerror="alert(1)">');
+  const alert = await shown();
+  expect(alert.querySelector('img, i')).toBeNull();
+  expect(alert.textContent).toContain('<i>Hola</i><img src=x onerror="alert(1)">');
+  await alert.dismiss();
+  await closed;
+});
+
+it('tells how a question was answered', async () => {
+  const alerts = TestBed.inject(SimpleAlertProvider);
+  const answers: (string | null)[] = [];
+  alerts.listenerAlertBtn.subscribe((answer) => answers.push(answer));
+  for (const role of ['ok', 'cancel', 'backdrop']) {
+    const asked = alerts.cancelOk('Quitar', '¿Seguro?');
+    await (await shown()).dismiss(undefined, role);
+    await asked;
+  }
+  expect(answers).toEqual(['ok', 'cancel', null]);
+});

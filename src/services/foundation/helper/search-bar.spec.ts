@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import type { KeywordSuggestions } from '@services/api/records/catalogue';
+import { of, Subject } from 'rxjs';
+import { facadeWith } from '../../../testing/facade';
+import { HelperProvider } from '../helper';
+import type { PageStack } from '../navigation';
+import type { SearchSelection, SearchSuggestions } from './search-bar';
+
+it('drops proposals for a term that is no longer the last', () => {
+  const { api } = facadeWith();
+  const answers: Record<string, Subject<KeywordSuggestions>> = { te: new Subject(), tenis: new Subject() };
+  vi.spyOn(api, 'findKeywordSuggestionsByTerm').mockImplementation((term) => answers[term]);
+  vi.spyOn(api, 'findSuggestions').mockReturnValue(of({}));
+  const seen: unknown[] = [];
+  for (const term of ['te', 'tenis']) {
+    TestBed.inject(HelperProvider)
+      .onInputSearchBar(term)
+      .subscribe(({ keywordSuggest }) => seen.push(keywordSuggest));
+  }
+  for (const term of ['tenis', 'te']) {
+    answers[term].next({ suggestionView: [{ entry: [{ term }] }] });
+    answers[term].complete();
+  }
+  expect(seen).toEqual([{ suggestionView: [{ entry: [{ term: 'tenis' }] }] }]);
+});
+
+it('proposes nothing for an empty field or after a failure', async () => {
+  const { http } = facadeWith();
+  const helper = TestBed.inject(HelperProvider);
+  const seen: SearchSuggestions[] = [];
+  helper.onInputSearchBar('').subscribe((found) => seen.push(found));
+  expect(seen).toEqual([{ keywordSuggest: {}, categoryBrandSuggest: {} }]);
+  expect(http.requests).toEqual([]);
+  helper.onInputSearchBar('tenis').subscribe((found) => seen.push(found));
+  await vi.waitFor(() => expect(seen).toHaveLength(2));
+  expect(seen[1].keywordSuggest.suggestionView).toBeUndefined();
+});
+
+const page = { storeId: '1', pageSize: 20, pageNumber: 1, orderBy: '' };
+it.each<[SearchSelection, object]>([
+  [
+    { type: 'keyword', item: { term: 'tenis' } },
+    { searchTerm: 'tenis', paramsProductos: { ...page, langId: '-5' } },
+  ],
+  [
+    { type: 'category', item: { value: '10' } },
+    { id: '10', paramsProductos: page },
+  ],
+  [
+    { type: 'brand', item: { value: 'mfName:Brisa' } },
+    { searchTerm: '*', paramsProductos: { ...page, facets: ['mfName:Brisa'] } },
+  ],
+])('opens the product list for %o', (selection, expected) => {
+  const push = vi.fn();
+  HelperProvider.goResultsFromSearch(selection, { push } as unknown as PageStack, 'TiendaV4Page', '1');
+  const caller = { pageName: 'TiendaV4Page', PAGE_NAME: 'TiendaV4Page' };
+  expect(push.mock.calls).toEqual([['ProductosV4Page', { ...expected, ...caller }]]);
+});
