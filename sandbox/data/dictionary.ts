@@ -1,6 +1,10 @@
+import { accountTexts } from './account-texts.ts';
+import { checkoutTexts } from './checkout-texts.ts';
 import { shopTexts } from './shop-texts.ts';
 
 /** What the dictionary serves. "{origin}" stands for the sandbox's own address. */
 export const dictionary: Record<string, string> = {
   ...shopTexts,
+  ...accountTexts,
+  ...checkoutTexts,
 };

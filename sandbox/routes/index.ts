@@ -5,6 +5,7 @@ import { catalogue } from './catalogue.ts';
 import { content } from './content.ts';
 import { map } from './map.ts';
 import { news } from './news.ts';
+import { pagesOfTheSite } from './pages.ts';
 import { people } from './people.ts';
 import { search } from './search.ts';
 import { stores } from './stores.ts';
@@ -19,6 +20,7 @@ export async function routes(server: FastifyInstance): Promise<void> {
   content(server);
   map(server);
   news(server);
+  pagesOfTheSite(server);
   people(server);
   search(server);
   stores(server);

@@ -5,9 +5,6 @@ import { answerTopic, topicAnswers } from '../topics.ts';
 import { world } from '../world.ts';
 
 const ok = { header: 200, STATUS_CODE: 200 };
-const page = (title: string, text: string) =>
-  `<!doctype html><html lang="es"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
-<style>body{font:16px/1.5 system-ui;margin:32px 22px;color:#12152b}</style><h1>${title}</h1><p>${text}</p>`;
 
 /** What the web services publish: news, banners, interests, geofences, the chains' pictures. */
 export function news(server: FastifyInstance): void {
@@ -71,16 +68,4 @@ export function news(server: FastifyInstance): void {
     ),
   );
   server.post(`${base}/notificaciones/disponibilidad`, async () => ({ ...ok, message: 'Te avisaremos' }));
-
-  server.get('/webapp/paginas/ayuda', async (_request, reply) =>
-    reply.type('text/html').send(page('Centro de ayuda', 'Aquí estarían las preguntas frecuentes de la tienda.')),
-  );
-  server.get('/webapp/paginas/promo', async (_request, reply) =>
-    reply.type('text/html').send(page('20% en tu siguiente compra', 'Muestra esta página en la caja de tu tienda.')),
-  );
-  server.get('/webapp/paginas/encuesta/*', async (_request, reply) =>
-    reply
-      .type('text/html')
-      .send(page('¿Qué talla buscas?', 'Aquí estaría la encuesta de tallas. Te escribiríamos cuando llegue la tuya.')),
-  );
 }

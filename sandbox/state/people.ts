@@ -1,6 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { PersonContact } from '../../src/services/api/records/address.ts';
 import type { UserIdentity } from '../../src/services/api/records/person.ts';
+import { BLOCKED } from '../data/account-texts.ts';
 import { type Customer, customers } from '../data/customers.ts';
 import { Refusal } from '../refusal.ts';
 
@@ -54,7 +55,7 @@ export class People {
   logIn({ logonId, logonPassword, logonPasswordNew }: Credentials): UserIdentity {
     const customer = this.findByLogonId(logonId);
     if (customer?.trouble === 'blocked') {
-      throw new Refusal('_ERR_USER_LOCKED', 'Tu cuenta está bloqueada', 401);
+      throw new Refusal('_ERR_USER_LOCKED', BLOCKED, 401);
     }
     if (customer?.trouble === 'wait') {
       throw new Refusal('_ERR_LOGON_WAIT', 'You have to wait 30 seconds before the next log-on', 401);
