@@ -1,0 +1,16 @@
+import dayjs from 'dayjs';
+import 'dayjs/locale/es';
+
+/** "$1,234.50" */
+export const MONEY_FORMAT = '$0,0.00';
+export const DATE_FORMAT_DMY = 'DD/MM/YYYY';
+export const DATE_FORMAT_YMD = 'YYYY-MM-DD';
+export const DATE_TIME_FORMAT_ISO = 'YYYY-MM-DDTHH:mm:ss.SSSZ';
+
+export type DateValue = string | number | Date | null | undefined;
+
+/** A date in Spanish; now when there is none yet, "-" when it is no date. */
+export function formatDate(date: DateValue, format = DATE_FORMAT_DMY): string {
+  const read = dayjs(date).locale('es');
+  return read.isValid() ? read.format(format) : '-';
+}
