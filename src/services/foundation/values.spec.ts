@@ -55,6 +55,13 @@ it.each([
   [null, '-'],
 ])('writes the amount %s as %s', (amount, text) => expect(formatNumber(amount)).toBe(text));
 
+it.each([
+  ['0,0.00', '1,234,567.50'],
+  ['0.00', '1234567.50'],
+  ['0', '1234568'],
+  ['$0,0', '$1,234,568'],
+])('follows the pattern %s', (pattern, text) => expect(formatNumber(1234567.5, pattern)).toBe(text));
+
 it('sums money without the errors of binary fractions', () => {
   expect(toCents('0.10') + toCents('0.20')).toBe(toCents('0.30'));
   expect(toCents(1.1) * 3).toBe(330);

@@ -93,12 +93,12 @@ export function toCents(amount: string | number | null | undefined): number {
   return value < 0 && cents ? -cents : cents;
 }
 
-/** An amount as "$1,234.50"; the pattern may leave out "$" and ",". What isn't an amount reads "-". */
+/** An amount as "$1,234.50"; the pattern may leave out "$", "," and the decimals. What isn't an amount reads "-". */
 export function formatNumber(amount: string | number | null | undefined, pattern = '$0,0.00'): string {
   const cents = toCents(amount);
   if (!Number.isFinite(cents)) return '-';
-  const digits = (Math.abs(cents) / 100).toFixed(2);
-  const grouped = pattern.includes(',') ? digits.replace(/\B(?=(\d{3})+\.)/g, ',') : digits;
+  const digits = (Math.abs(cents) / 100).toFixed(pattern.includes('.') ? 2 : 0);
+  const grouped = pattern.includes(',') ? digits.replace(/\B(?=(\d{3})+(\.|$))/g, ',') : digits;
   return (cents < 0 ? '-' : '') + (pattern.startsWith('$') ? '$' : '') + grouped;
 }
 

@@ -1,0 +1,31 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { PersonContact } from '@services/api/records/address';
+import type { Person } from '@services/api/records/person';
+import { getNombreCompleto } from '@services/foundation/values';
+
+type Mode = 'nombre-completo' | 'direccion-ciudad' | 'direccion-completa';
+
+/** A person's full name, or an address on one line. */
+@Pipe({ name: 'personFormat' })
+export class PersonFormatPipe implements PipeTransform {
+  transform(record: Partial<Person> | Partial<PersonContact> | null | undefined, mode: Mode): string {
+    const { city, state, country, addressLine } = (record ?? {}) as Partial<PersonContact>;
+    switch (mode) {
+      case 'nombre-completo':
+        return getNombreCompleto(record);
+      case 'direccion-ciudad':
+        return [city, state, country].filter(Boolean).join(', ');
+      case 'direccion-completa':
+        return streetLine(addressLine);
+      default:
+        return '-';
+    }
+  }
+}
+
+/** The stored line holds street, number and inside number between bars; the neighbourhood is the next line. */
+function streetLine([first, neighbourhood = '']: string[] = []): string {
+  if (!first || first === '-') return '-';
+  const [street, number = '', ...inside] = first.split('|');
+  return [`${street} #${number}`, ...inside.slice(0, 3).filter(Boolean), neighbourhood].join(' ');
+}

@@ -1,0 +1,86 @@
+import { AmountInWordsPipe } from './amount-in-words.pipe';
+import { DateFormatPipe } from './date-format.pipe';
+import { MoneyFormatPipe } from './money-format.pipe';
+import { PersonFormatPipe } from './person-format.pipe';
+import { PlaceholderPipe } from './placeholder.pipe';
+import { spanishNumber } from './spanish-number';
+import { TextCasePipe } from './text-case.pipe';
+
+it.each([
+  ['1299.90', undefined, '$1,299.90'],
+  ['1299.90000 MXN', undefined, '$1,299.90'],
+  [1234567, undefined, '$1,234,567.00'],
+  [1234, '0,0.00', '1,234.00'],
+  ['2.0', '0', '2'],
+  [undefined, undefined, '-'],
+])('writes the amount %s with %s as %s', (amount, pattern, text) => {
+  expect(new MoneyFormatPipe().transform(amount, pattern)).toBe(text);
+});
+
+it.each([
+  ['2024-03-05T10:00:00', undefined, 0, '05/03/2024'],
+  ['2024-08-05T10:00:00', 'DD [de] MMMM [del] YYYY', 0, '05 de agosto del 2024'],
+  ['2024-02-15T10:00:00', undefined, 1, '15/02/2024'],
+  ['2024-02-16T10:00:00', undefined, 1, '29/02/2024'],
+  ['2023-02-16T10:00:00', undefined, 1, '28/02/2023'],
+  ['2024-04-30T23:59:00', undefined, 1, '30/04/2024'],
+  [null, undefined, 0, '-'],
+  [null, undefined, 1, '-'],
+  ['ayer', undefined, 0, '-'],
+  ['', undefined, 0, '-'],
+] as const)('writes the date %s with %s in mode %s as %s', (date, format, mode, text) => {
+  expect(new DateFormatPipe().transform(date, format, mode)).toBe(text);
+});
+
+it('takes an absent date for now', () => {
+  expect(new DateFormatPipe().transform(undefined, 'YYYY')).toBe(String(new Date().getFullYear()));
+});
+
+it.each([
+  [0, 'cero pesos con 00/100 m.n.'],
+  [1, 'un peso con 00/100 m.n.'],
+  [1.5, 'un peso con 50/100 m.n.'],
+  ['1500.50', 'mil quinientos pesos con 50/100 m.n.'],
+  ['1500.5', 'mil quinientos pesos con 50/100 m.n.'],
+  ['21.05', 'veintiún pesos con 05/100 m.n.'],
+  ['250', 'doscientos cincuenta pesos con 00/100 m.n.'],
+  [19.999, 'veinte pesos con 00/100 m.n.'],
+  [2_000_000, 'dos millones de pesos con 00/100 m.n.'],
+  ['', '-'],
+])('writes the amount %s in words as "%s"', (amount, text) => {
+  expect(new AmountInWordsPipe().transform(amount)).toBe(text);
+});
+
+it.each([
+  [100, 'cien'],
+  [116, 'ciento dieciséis'],
+  [931, 'novecientos treinta y un'],
+  [21_000, 'veintiún mil'],
+  [1_001_500, 'un millón mil quinientos'],
+  [345_678_999, 'trescientos cuarenta y cinco millones seiscientos setenta y ocho mil novecientos noventa y nueve'],
+])('counts %s as "%s"', (value, words) => expect(spanishNumber(value)).toBe(words));
+
+it('writes persons and addresses on one line', () => {
+  const write = new PersonFormatPipe();
+  const address = { city: 'Toluca', state: 'México', country: 'MX', addressLine: ['Av. Juárez|12||B|', 'Centro'] };
+  expect(write.transform({ firstName: 'Ana', lastName: 'Ríos' }, 'nombre-completo')).toBe('Ana Ríos');
+  expect(write.transform(null, 'nombre-completo')).toBe('Invitado');
+  expect(write.transform(address, 'direccion-ciudad')).toBe('Toluca, México, MX');
+  expect(write.transform({ state: 'México' }, 'direccion-ciudad')).toBe('México');
+  expect(write.transform(address, 'direccion-completa')).toBe('Av. Juárez #12 B Centro');
+  expect(write.transform({ addressLine: ['Av. Juárez|12|||'] }, 'direccion-completa')).toBe('Av. Juárez #12 ');
+  expect(write.transform({ addressLine: ['-'] }, 'direccion-completa')).toBe('-');
+});
+
+it('changes the case of a text', () => {
+  const write = new TextCasePipe();
+  expect(write.transform('Única')).toBe('ÚNICA');
+  expect(write.transform('TENIS PARA CORRER', 'upperFirst')).toBe('Tenis para correr');
+  expect(write.transform('XL', 'other' as never)).toBe('XL');
+});
+
+it('fills placeholders, and leaves nothing for what is missing or zero', () => {
+  const text = 'Te faltan {puntos} puntos{extra}{}';
+  expect(new PlaceholderPipe().transform(text, { puntos: 120, extra: '!' })).toBe('Te faltan 120 puntos!{}');
+  expect(new PlaceholderPipe().transform(text, { puntos: 0 })).toBe('Te faltan  puntos{}');
+});

@@ -1,0 +1,10 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { Price } from '@services/api/records/catalogue';
+
+/** One price of a price list: "Display" is the list price, "Offer" the selling price. Empty when there is none. */
+@Pipe({ name: 'priceUsage' })
+export class PriceUsagePipe implements PipeTransform {
+  transform(prices: readonly Price[] | null | undefined, usage: Price['usage']): string {
+    return prices?.find((price) => price.usage === usage)?.value ?? '';
+  }
+}
