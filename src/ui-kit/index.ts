@@ -1,16 +1,82 @@
+import { AttrRibbonComponent } from './components/attr-ribbon/attr-ribbon.component';
 import { IconComponent } from './components/icon/icon.component';
 import { IonImgLoaderComponent } from './components/img-loader/img-loader.component';
+import { InputTarjetaComponent } from './components/input-tarjeta/input-tarjeta.component';
 import { MoneyComponent } from './components/money/money.component';
+import { MovimientosClubkzRewardsComponent } from './components/movimientos-clubkz-rewards/movimientos-clubkz-rewards.component';
+import { ToggleOptionsComponent } from './components/toggle-options/toggle-options.component';
+import { BlockCopyPasteDirective } from './directives/block-copy-paste.directive';
+import { BtnClickActiveDirective } from './directives/btn-click-active.directive';
+import { ButtonDatepickerDirective } from './directives/button-datepicker.directive';
+import { ButtonSelectorDirective } from './directives/button-selector.directive';
+import { ClickOutsideDirective } from './directives/click-outside.directive';
+import { ClickStopPropagationDirective } from './directives/click-stop-propagation.directive';
+import { CustomVanillaInputDirective } from './directives/custom-vanilla-input.directive';
+import { HideHtmlDirective } from './directives/hide-html.directive';
+import { LabelFocusDirective } from './directives/label-focus.directive';
+import { ScrollTopContentDirective, SlideBienvenidaDirective } from './directives/marks';
+import { OpenLinkListenerDirective } from './directives/open-link-listener.directive';
+import { ToggleLoaderDirective } from './directives/toggle-loader.directive';
+import { TrimValueDirective } from './directives/trim-value.directive';
+import { TwoDigitDecimalNumberDirective } from './directives/two-digit-decimal-number.directive';
+import { AmountInWordsPipe } from './pipes/amount-in-words.pipe';
 import { BuiltImageUrlPipe } from './pipes/built-image-url.pipe';
+import { CardMaskPipe } from './pipes/card-mask.pipe';
+import { CartValuePipe } from './pipes/cart-value.pipe';
+import { DateFormatPipe } from './pipes/date-format.pipe';
 import { MoneyFormatPipe } from './pipes/money-format.pipe';
+import { OfferRibbonPipe } from './pipes/offer-ribbon.pipe';
+import { PersonFormatPipe } from './pipes/person-format.pipe';
+import { PlaceholderPipe } from './pipes/placeholder.pipe';
+import { PriceUsagePipe } from './pipes/price-usage.pipe';
 import { ProductImagePipe } from './pipes/product-image.pipe';
 import { SafeHtmlPipe } from './pipes/safe-html.pipe';
+import { TextCasePipe } from './pipes/text-case.pipe';
 import { TranslatePipe } from './pipes/translate.pipe';
 
 // What screens put into their `imports`. The first screens name only what they use, to stay small.
 
-export const PipesModule = [BuiltImageUrlPipe, MoneyFormatPipe, ProductImagePipe, SafeHtmlPipe, TranslatePipe] as const;
+export const PipesModule = [
+  AmountInWordsPipe,
+  BuiltImageUrlPipe,
+  CardMaskPipe,
+  CartValuePipe,
+  DateFormatPipe,
+  MoneyFormatPipe,
+  OfferRibbonPipe,
+  PersonFormatPipe,
+  PlaceholderPipe,
+  PriceUsagePipe,
+  ProductImagePipe,
+  SafeHtmlPipe,
+  TextCasePipe,
+  TranslatePipe,
+] as const;
 
-export const DirectivesModule = [] as const;
+export const DirectivesModule = [
+  BlockCopyPasteDirective,
+  BtnClickActiveDirective,
+  ButtonDatepickerDirective,
+  ButtonSelectorDirective,
+  ClickOutsideDirective,
+  ClickStopPropagationDirective,
+  CustomVanillaInputDirective,
+  HideHtmlDirective,
+  LabelFocusDirective,
+  OpenLinkListenerDirective,
+  ScrollTopContentDirective,
+  SlideBienvenidaDirective,
+  ToggleLoaderDirective,
+  TrimValueDirective,
+  TwoDigitDecimalNumberDirective,
+] as const;
 
-export const SharedComponentsModule = [IconComponent, IonImgLoaderComponent, MoneyComponent] as const;
+export const SharedComponentsModule = [
+  AttrRibbonComponent,
+  IconComponent,
+  InputTarjetaComponent,
+  IonImgLoaderComponent,
+  MoneyComponent,
+  MovimientosClubkzRewardsComponent,
+  ToggleOptionsComponent,
+] as const;

@@ -1,0 +1,88 @@
+import { booleanAttribute, Component, computed, effect, input, linkedSignal, output } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+import { digitsAfterEdit, groupDigits, maskDigits, placeOfDigit } from './grouped-digits';
+
+export interface InputTarjetaEvent {
+  /** "onSMSArrive" fills in its value; "evaluarCambios" takes up what the system has put into the field. */
+  evento: 'onSMSArrive' | 'evaluarCambios';
+  value?: string;
+}
+
+/** A field for card numbers, customer numbers and codes, which shows its digits in groups. */
+@Component({
+  selector: 'input-tarjeta',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './input-tarjeta.component.html',
+  styleUrl: './input-tarjeta.component.css',
+})
+export class InputTarjetaComponent {
+  /** The most digits. */
+  readonly size = input(16);
+  /** Digits in a group. */
+  readonly valueSize = input(4);
+  /** Shows the first twelve as "X". */
+  readonly hiddenNumber = input(false, { transform: booleanAttribute });
+  readonly value = input<string | null>('');
+  readonly placeholderEnabled = input(false, { transform: booleanAttribute });
+  readonly placeholder = input('0000');
+  readonly label = input(false, { transform: booleanAttribute });
+  readonly labelKeyTranslate = input('tarjeta');
+  readonly showCardIcon = input(false, { transform: booleanAttribute });
+  readonly events = input<Observable<InputTarjetaEvent>>();
+  /** The phone may fill the field in from a text message. */
+  readonly evaluarCambiosValue = input(false, { transform: booleanAttribute });
+
+  // Screens may set these; the theme decides
+  readonly fontColorPlaceholder = input<string>();
+  readonly alignPlaceholder = input<string>();
+  readonly paddingLeftPlaceholderValue = input<string>();
+  readonly autoFocus = input<boolean>();
+
+  /** All digits, never masked, after each change. */
+  readonly numeroFinal = output<string>();
+
+  private readonly number = linkedSignal(() => (this.value() ?? '').replace(/\s/g, ''));
+  protected readonly shown = computed(() => {
+    const number = this.number();
+    return groupDigits(this.hiddenNumber() ? maskDigits(number) : number, this.valueSize());
+  });
+
+  constructor() {
+    effect((onCleanup) => {
+      const listening = this.events()?.subscribe(({ evento, value }) => {
+        if (evento === 'onSMSArrive') this.change((value ?? '').replace(/\s/g, ''));
+      });
+      onCleanup(() => listening?.unsubscribe());
+    });
+  }
+
+  /** Every way into the field ends here: keys, the phone's keyboard, and what the system fills in. */
+  protected read(event: Event): void {
+    const field = event.target as HTMLInputElement;
+    const { inputType = '' } = event as InputEvent;
+    if (/^insertFrom(Paste|Drop)/.test(inputType)) return this.refusePaste(event);
+
+    const caret = field.selectionStart ?? field.value.length;
+    const edit = { before: field.value.slice(0, caret), after: field.value.slice(caret), inputType };
+    const { digits, typed } = digitsAfterEdit(this.number(), edit, this.size());
+    if (digits !== this.number()) this.change(digits);
+    // Also when nothing has changed: the field may hold what was refused
+    field.value = this.shown();
+    const place = placeOfDigit(typed, this.valueSize());
+    if (document.activeElement === field) field.setSelectionRange(place, place);
+  }
+
+  /** A number has to be typed: a pasted one empties the field. */
+  protected refusePaste(event: Event): void {
+    event.preventDefault();
+    this.change('');
+    (event.target as HTMLInputElement).value = '';
+  }
+
+  private change(digits: string): void {
+    this.number.set(digits);
+    this.numeroFinal.emit(digits);
+  }
+}

@@ -1,0 +1,44 @@
+import { inject, Injectable, type Type } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+export interface PickerItem {
+  text: string;
+  value: string | number | null;
+}
+
+export interface ListPickerOptions<T extends PickerItem> {
+  title: string;
+  cancel: string;
+  items: T[];
+  /** The item that is marked as the current one. */
+  selectedValue?: PickerItem['value'];
+}
+
+export interface DatePickerOptions {
+  accept: string;
+  cancel: string;
+  date: Date;
+  maxDate?: Date;
+}
+
+/** Sheets that come up from below to choose from. They answer null when nothing was chosen. */
+@Injectable({ providedIn: 'root' })
+export class Pickers {
+  private readonly modals = inject(ModalController);
+
+  async fromList<T extends PickerItem>(options: ListPickerOptions<T>): Promise<T | null> {
+    const { ListPickerComponent } = await import('./list-picker.component');
+    return this.open<T>(ListPickerComponent, options);
+  }
+
+  async date(options: DatePickerOptions): Promise<Date | null> {
+    const { DatePickerComponent } = await import('./date-picker.component');
+    return this.open<Date>(DatePickerComponent, options);
+  }
+
+  private async open<T>(component: Type<unknown>, options: object): Promise<T | null> {
+    const sheet = await this.modals.create({ component, componentProps: { options }, cssClass: 'sheet-auto' });
+    await sheet.present();
+    return (await sheet.onDidDismiss<T>()).data ?? null;
+  }
+}

@@ -1,0 +1,13 @@
+import { Directive, inject } from '@angular/core';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+
+/** Opens the links in a social post's caption, which hold their address as data. */
+@Directive({ selector: '[open-link-listener]', host: { '(click)': 'open($event)' } })
+export class OpenLinkListenerDirective {
+  private readonly links = inject(OpenLinkProvider);
+
+  protected open(event: Event): void {
+    const address = (event.target as Element).closest('.twtr-hyperlink')?.getAttribute('data-link');
+    if (address) this.links.toUrl(address);
+  }
+}

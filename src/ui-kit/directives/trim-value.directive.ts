@@ -1,0 +1,26 @@
+import { type AfterContentInit, Directive, inject, input } from '@angular/core';
+import { NgControl } from '@angular/forms';
+
+/** Takes the blanks around a text away when its field is left. It comes with every field of a form. */
+@Directive({
+  selector: 'ion-input[formControlName], input[formControlName]',
+  host: { '(focusout)': 'trim()', '(keydown.enter)': 'trim()' },
+})
+export class TrimValueDirective implements AfterContentInit {
+  readonly type = input<string>();
+
+  private readonly field = inject(NgControl, { self: true });
+
+  ngAfterContentInit(): void {
+    if (this.type()) this.trim();
+  }
+
+  protected trim(): void {
+    const { control } = this.field;
+    if (!control || control.disabled || this.type() === 'password') return;
+    if (typeof control.value !== 'string' || !control.value) return;
+    control.markAsTouched();
+    const text = control.value.trim();
+    if (text !== control.value) control.setValue(text);
+  }
+}
