@@ -1,8 +1,8 @@
-import { test as base, type Page } from '@playwright/test';
+import { expect, test as base, type Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { buildServer } from '../sandbox/server.ts';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 interface SeenRequest {
   method: string;
@@ -71,3 +71,15 @@ export const device = (page: Page, operation: string, ...args: unknown[]): Promi
       (window as unknown as { device: Record<string, (...a: unknown[]) => unknown> }).device[name](...values),
     [operation, args] as const,
   );
+
+/** Opens the app as someone who has seen the welcome before. */
+export async function skipWelcome(page: Page): Promise<void> {
+  await page.goto('/');
+  for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
+  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+}
+
+export async function chooseChain(page: Page, chain: 'quenforta' | 'kzstreet'): Promise<void> {
+  await page.getByRole('button', { name: chain }).click();
+  await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
+}

@@ -13,6 +13,9 @@ console.log('\n— Lint and types');
 count(run('npm', ['run', '--silent', 'lint']) === 0);
 count(run('npm', ['run', '--silent', 'types']) === 0);
 
+console.log('\n— Sandbox');
+count(run('npm', ['run', '--silent', 'test:sandbox']) === 0);
+
 /** Runs a test tool that writes its counts to a JSON file; a run that dies without one counts as a failure. */
 async function counted(title, command, args, report, read, env = {}) {
   console.log(`\n— ${title}`);

@@ -5,9 +5,11 @@ import { provideDictionary } from '@services/foundation/dictionary-loader';
 import { provideLogConfiguration } from '@services/foundation/log';
 import { PAGES } from '@services/foundation/navigation';
 import { AppComponent } from './app/app.component';
+import { applyContentSecurity } from './app/content-security';
 import { pageRegistry } from './app/page-registry';
 import { settings } from './settings';
 
+applyContentSecurity();
 if (settings.sandbox) await import('@platform/device-console');
 
 await bootstrapApplication(AppComponent, {

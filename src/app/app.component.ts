@@ -1,10 +1,21 @@
-import { Component } from '@angular/core';
-import { IonApp, IonNav } from '@ionic/angular';
+import { Component, inject } from '@angular/core';
+import { IonApp, IonMenu, IonNav } from '@ionic/angular';
 import { PageStack } from '@services/foundation/navigation';
+import { ChatButtonComponent } from './chat-button.component';
+import { SideMenuComponent } from './side-menu/side-menu.component';
+import { StartUp } from './start-up';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonNav, PageStack],
-  template: `<ion-app><ion-nav pageStack="TiendaV4Page" /></ion-app>`,
+  imports: [IonApp, IonMenu, IonNav, PageStack, ChatButtonComponent, SideMenuComponent],
+  templateUrl: './app.component.html',
+  styleUrl: './app.component.css',
 })
-export class AppComponent {}
+export class AppComponent {
+  private readonly startUp = inject(StartUp);
+  protected readonly rootPage = this.startUp.rootPage;
+
+  constructor() {
+    void this.startUp.begin();
+  }
+}

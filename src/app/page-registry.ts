@@ -10,19 +10,31 @@ function page(
   load?: () => Promise<Type<unknown>>,
   options: { signedIn?: boolean } = {},
 ): PageEntry {
-  return { name, segment, load: load ?? notBuilt, ...options };
+  return { name, segment, ...(load ? { load } : { load: notBuilt, params: { page: name } }), ...options };
 }
 
 const entries: PageEntry[] = [
   // Shell
-  page('BienvenidaPage', 'bienvenida'),
-  page('MensajeExitoPage', 'mensaje-exito'),
-  page('ModalBackdropPage', 'modal-backdrop'),
-  page('PdfViewModalPage', 'pdf-view-modal'),
-  page('TabsKzV4Page', 'tabs-kz-v4'),
-  page('TerminosCondicionesPage', 'terminos-condiciones'),
+  page('BienvenidaPage', 'bienvenida', () =>
+    import('../pages/bienvenida/bienvenida.page').then((m) => m.BienvenidaPage),
+  ),
+  page('MensajeExitoPage', 'mensaje-exito', () =>
+    import('../pages/mensaje-exito/mensaje-exito.page').then((m) => m.MensajeExitoPage),
+  ),
+  page('ModalBackdropPage', 'modal-backdrop', () =>
+    import('../pages/modal-backdrop/modal-backdrop.page').then((m) => m.ModalBackdropPage),
+  ),
+  page('PdfViewModalPage', 'pdf-view-modal', () =>
+    import('../pages/pdf-view-modal/pdf-view-modal.page').then((m) => m.PdfViewModalPage),
+  ),
+  page('TabsKzV4Page', 'tabs-kz-v4', () => import('../pages/tabs-kz-v4/tabs-kz-v4.page').then((m) => m.TabsKzV4Page)),
+  page('TerminosCondicionesPage', 'terminos-condiciones', () =>
+    import('../pages/terminos-condiciones/terminos-condiciones.page').then((m) => m.TerminosCondicionesPage),
+  ),
   // Home, stores and in-store mode
-  page('CambioTiendaV4Page', 'cambio-tienda-v4'),
+  page('CambioTiendaV4Page', 'cambio-tienda-v4', () =>
+    import('../pages/cambio-tienda-v4/cambio-tienda-v4.page').then((m) => m.CambioTiendaV4Page),
+  ),
   page('DisponibilidadTiendasPage', 'disponibilidad-tiendas'),
   page('DisponibiliddEnOtrasTiendasFisicasPage', 'disponibilidd-en-otras-tiendas-fisicas'),
   page('LejosDeTiendaFisicaPage', 'lejos-de-tienda-fisica'),
@@ -30,8 +42,10 @@ const entries: PageEntry[] = [
   page('ModoTiendaPage', 'modo-tienda'),
   page('QrPage', 'qr'),
   page('SucursalesPage', 'sucursales'),
-  page('TiendaPrincipalV4Page', 'tienda-principal-v4'),
-  page('TiendaV4Page', 'tienda-v4'),
+  page('TiendaPrincipalV4Page', 'tienda-principal-v4', () =>
+    import('../pages/tienda-principal-v4/tienda-principal-v4.page').then((m) => m.TiendaPrincipalV4Page),
+  ),
+  page('TiendaV4Page', 'tienda-v4', () => import('../pages/tienda-v4/tienda-v4.page').then((m) => m.TiendaV4Page)),
   // Catalogue
   page('CategoriasV4Page', 'categorias-v4'),
   page('DetalleProductoV4Page', 'detalle-producto-v4'),
@@ -66,7 +80,9 @@ const entries: PageEntry[] = [
   page('MenuConfiguracionPage', 'menu-configuracion'),
   page('MiCuentaPage', 'mi-cuenta'),
   page('MisDireccionesV4Page', 'mis-direcciones-v4'),
-  page('ModalActualizarAppPage', 'modal-actualizar-app'),
+  page('ModalActualizarAppPage', 'modal-actualizar-app', () =>
+    import('../pages/modal-actualizar-app/modal-actualizar-app.page').then((m) => m.ModalActualizarAppPage),
+  ),
   // Orders and returns
   page('DevolucionProductosDetallesPage', 'devolucion-productos-detalles'),
   page('DevolucionProductosPage', 'devolucion-productos'),

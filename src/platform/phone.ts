@@ -20,6 +20,8 @@ class PretendPhone {
     new URLSearchParams(globalThis.location?.search).get('platform') === 'ios' ? 'ios' : 'android';
   readonly osVersion = this.os === 'ios' ? '17.2' : '14';
   readonly appVersion = '4.2.0';
+  /** Without one: `?camera=no` in the address. */
+  readonly hasCamera = new URLSearchParams(globalThis.location?.search).get('camera') !== 'no';
   readonly playerId = '5f1d7a30-3b0e-4a52-9a63-0d9c1f6b2e11';
 
   readonly online = signal(globalThis.navigator?.onLine ?? true);

@@ -7,6 +7,9 @@ export class QrScanner {
   private stopScan?: () => void;
   private torch = false;
 
+  async hasCamera(): Promise<boolean> {
+    return phone.hasCamera;
+  }
   /** Shows the camera's picture behind the app. */
   async show(): Promise<void> {
     phone.note('scanner', 'show');

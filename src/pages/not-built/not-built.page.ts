@@ -1,17 +1,38 @@
 import { Component, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent, ModalController } from '@ionic/angular';
 import { PageStack } from '@services/foundation/navigation';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
-/** Stands in for every screen that isn't built yet. */
+/** Stands in for every screen that isn't built yet, and says which one that is. */
 @Component({
   selector: 'page-not-built',
-  imports: [IonContent],
-  template: `<ion-content
-    ><h1 class="title">Esta pantalla aún no está lista</h1>
-    <button class="main" (click)="nav?.pop()">Volver</button></ion-content
-  >`,
+  imports: [IonContent, IconComponent],
+  template: `<header class="bar">
+      <button class="tap" aria-label="Volver" (click)="leave()"><app-icon name="back" /></button>
+      <span></span>
+      <span></span>
+    </header>
+    <ion-content>
+      <div class="empty">
+        <img src="assets/img/vacio-quenforta.svg" alt="" />
+        <h1 class="title">Esta pantalla aún no está lista</h1>
+        <p class="sub">{{ params().page }}</p>
+      </div>
+    </ion-content>`,
+  styles: `
+    .empty {
+      padding-top: var(--s6);
+    }
+  `,
 })
 export class NotBuiltPage {
-  readonly params = input<object>({});
-  protected readonly nav = inject(PageStack, { optional: true });
+  readonly params = input.required<{ page: string }>();
+
+  private readonly stack = inject(PageStack, { optional: true });
+  private readonly modals = inject(ModalController);
+
+  protected async leave(): Promise<void> {
+    if (this.stack) await this.stack.pop();
+    else await this.modals.dismiss();
+  }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { PushService } from '@platform/push';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -36,6 +37,7 @@ const PAUSE_MS = 1000;
 @Injectable({ providedIn: 'root' })
 export class PushNotificationsProvider {
   private readonly commerce = inject(ApiCommerceProvider);
+  private readonly push = inject(PushService);
   private readonly storage = inject(KeyValueStorage);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly env = inject(AppConfigProvider).env;
@@ -65,6 +67,16 @@ export class PushNotificationsProvider {
         offset += page.notifications.length;
       }
     }).pipe(catchError(() => EMPTY));
+  }
+
+  /** Takes over what was sent to this device, and marks the tab when something is unread. */
+  async refresh(): Promise<void> {
+    const device = await this.push.deviceState();
+    if (!device) return;
+    await this.addNotifications(
+      await firstValueFrom(this.getNotificationsByPlayerId(device.userId), { defaultValue: [] }),
+    );
+    this.globalVars.showBadgeNotification = await firstValueFrom(this.hasShowBadgeNotification());
   }
 
   /** Adds those that the inbox doesn't hold yet. */

@@ -1,14 +1,4 @@
-import {
-  Directive,
-  EnvironmentInjector,
-  inject,
-  Injectable,
-  InjectionToken,
-  Injector,
-  input,
-  type OnInit,
-  type Type,
-} from '@angular/core';
+import { Directive, inject, Injectable, InjectionToken, input, type OnInit, type Type } from '@angular/core';
 import { IonNav, ModalController, PopoverController } from '@ionic/angular';
 import { Subject } from 'rxjs';
 import { GlobalVarsProvider } from './global-vars';
@@ -20,6 +10,8 @@ export interface PageEntry {
   name: string;
   segment: string;
   load: () => Promise<Type<unknown>>;
+  /** Given to the page in place of its caller's parameters. */
+  params?: object;
   /** Opened only for a signed-in person; anyone else is asked to sign in first. */
   signedIn?: boolean;
 }
@@ -67,12 +59,12 @@ export class PageStack implements OnInit {
   }
 
   async push(page: string, params: object = {}, options: NavOptions = {}): Promise<void> {
-    const component = await this.navigation.resolve(page);
-    if (component) await this.nav.push(component as never, { params }, ionicOptions(options));
+    const target = await this.navigation.resolve(page, params);
+    if (target) await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
   }
   async setRoot(page: string, params: object = {}, options: NavOptions = {}): Promise<void> {
-    const component = await this.navigation.resolve(page);
-    if (component) await this.nav.setRoot(component as never, { params }, ionicOptions(options));
+    const target = await this.navigation.resolve(page, params);
+    if (target) await this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options));
   }
   async pop(options: NavOptions = {}): Promise<void> {
     if (await this.nav.canGoBack()) await this.nav.pop(ionicOptions(options));
@@ -80,12 +72,26 @@ export class PageStack implements OnInit {
   async popToRoot(options: NavOptions = {}): Promise<void> {
     if (await this.nav.canGoBack()) await this.nav.popToRoot(ionicOptions(options));
   }
+  /** Tells the page on top that it comes into view or leaves it although this stack doesn't move: another tab was selected. */
+  async announce(what: 'enter' | 'leave'): Promise<void> {
+    const page = (await this.nav.getActive())?.element;
+    for (const moment of ['Will', 'Did']) {
+      page?.dispatchEvent(new CustomEvent(`ionView${moment}${what === 'enter' ? 'Enter' : 'Leave'}`));
+    }
+  }
   canGoBack(): Promise<boolean> {
     return this.nav.canGoBack();
   }
   /** The view on top, to return to later with `popTo`. */
   async activeView(): Promise<unknown> {
     return this.nav.getActive();
+  }
+  async has(view: unknown): Promise<boolean> {
+    for (let index = 0; ; index++) {
+      const other = await this.nav.getByIndex(index);
+      if (!other) return false;
+      if (other === view) return true;
+    }
   }
   async popTo(view: unknown): Promise<void> {
     await this.nav.popTo(view as never);
@@ -103,27 +109,25 @@ export class NavigationProvider {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly environment = inject(EnvironmentInjector);
 
-  /** The page's class, or null when the person had to sign in for it and did not. */
-  async resolve(name: string): Promise<Type<unknown> | null> {
+  /** The page's class with its input, or null when the person had to sign in for it and did not. */
+  async resolve(name: string, params: object): Promise<{ component: Type<unknown>; componentProps: object } | null> {
     const page = this.pages.get(name);
     if (!page) throw new Error(`No page is named ${name}`);
     if (page.signedIn && !this.globalVars.logged) {
       await this.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return null;
     }
-    return page.load();
+    return { component: await page.load(), componentProps: { params: page.params ?? params } };
   }
 
   /** Opens a page as a modal and answers what it was dismissed with. */
   async openModal<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
-    const component = await this.resolve(name);
-    if (!component) return {};
+    const target = await this.resolve(name, params);
+    if (!target) return {};
     const { sheet, cssClass, ...rest } = options;
     const modal = await this.modals.create({
-      component,
-      componentProps: { params },
+      ...target,
       cssClass: [...[cssClass ?? []].flat(), ...(sheet === 'auto' ? ['sheet-auto'] : [])],
       ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
       ...rest,
@@ -134,10 +138,10 @@ export class NavigationProvider {
   }
 
   async openPopover<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
-    const component = await this.resolve(name);
-    if (!component) return {};
+    const target = await this.resolve(name, params);
+    if (!target) return {};
     const { sheet: _, ...rest } = options;
-    const popover = await this.popovers.create({ component, componentProps: { params }, ...rest });
+    const popover = await this.popovers.create({ ...target, ...rest });
     await popover.present();
     return popover.onDidDismiss<T>();
   }
@@ -149,7 +153,4 @@ export class NavigationProvider {
   async dismissPopover(data?: unknown, role?: string): Promise<void> {
     await this.popovers.dismiss(data, role);
   }
-
-  /** For pages that are built in and opened by their class. */
-  readonly injector: Injector = this.environment;
 }

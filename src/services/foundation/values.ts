@@ -225,3 +225,8 @@ export function imgLoaded(image: HTMLImageElement): boolean {
 export function cleanSubscription(subscriptions?: Subscription | null | (Subscription | null | undefined)[]): void {
   for (const subscription of [subscriptions].flat()) subscription?.unsubscribe();
 }
+
+/** First letter large, the rest small. */
+export function capitalised(text = ''): string {
+  return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+}

@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { capitalised } from '@services/foundation/values';
 
 @Pipe({ name: 'textCase' })
 export class TextCasePipe implements PipeTransform {
@@ -10,7 +11,7 @@ export class TextCasePipe implements PipeTransform {
       case 'lower':
         return text.toLowerCase();
       case 'upperFirst':
-        return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+        return capitalised(text);
       default:
         return text;
     }

@@ -10,6 +10,7 @@ import type {
 import { AppConfigProvider } from '../config';
 import { GlobalVarsProvider } from '../global-vars';
 import { TranslateProvider } from '../translate';
+import { capitalised } from '../values';
 
 type Trail = NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>;
 type AttributeValue = ProductAttribute['values'][number];
@@ -53,7 +54,7 @@ export function catalogueOperations() {
     const all = { uniqueID: category.uniqueID, name: translate.instant('todos'), catalogGroupView: [] };
     return {
       ...category,
-      name: category.name.charAt(0).toUpperCase() + category.name.slice(1).toLowerCase(),
+      name: capitalised(category.name),
       catalogGroupView: [...(level >= 2 ? [all] : []), ...children.map((child) => forMenu(child, level + 1))],
     };
   }

@@ -1,0 +1,48 @@
+import { chooseChain, expect, skipWelcome, test } from './journey.ts';
+
+test('three taps lead through the welcome, and a restart opens the chooser at once', async ({ page, sandbox }) => {
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: /bienvenid/i })).toBeVisible();
+  for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
+  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+
+  await page.reload();
+  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+  await chooseChain(page, 'quenforta');
+  const guests = await sandbox.requests('/guestidentity');
+  const carts = await sandbox.requests('/cart/');
+  expect(carts.length).toBeGreaterThan(0);
+  for (const request of carts) expect(request.headers['wctoken']).toBeTruthy();
+  expect(guests.length, 'guest sessions opened').toBeLessThanOrEqual(2);
+});
+
+test('with the servers down the last slide says so, and works again when they are back', async ({ page, sandbox }) => {
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: /bienvenid/i })).toBeVisible();
+  await sandbox.post('faults', { url: '/guestidentity', drop: true, times: 99 });
+  for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
+  const alert = page.locator('ion-alert');
+  await expect(alert).toContainText('Ha ocurrido algo inesperado');
+  await alert.getByRole('button').click();
+  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await page.getByRole('button', { name: 'Empezar' }).click();
+  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+});
+
+test('a second start without any server has the texts and switches of the first', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await expect(page.getByRole('button', { name: /Carrito/ })).toBeVisible();
+  await sandbox.post('dictionary', { departamentos: 'Secciones' });
+  await page.reload();
+  await chooseChain(page, 'quenforta');
+  await expect(page.getByRole('heading', { name: 'Secciones' })).toBeVisible();
+
+  for (const url of ['/webapp/', '/wcs/', '/search/']) await sandbox.post('faults', { url, drop: true, times: 9999 });
+  await page.reload();
+  await chooseChain(page, 'quenforta');
+  await expect(page.getByRole('heading', { name: 'Secciones' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Carrito/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Hombre' })).toBeVisible();
+});

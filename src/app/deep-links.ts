@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import { DeepLinks } from '@platform/browser';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ChainProvider } from '@services/foundation/chain';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { LoaderProvider } from '@services/foundation/loader';
+import { LogProvider } from '@services/foundation/log';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { firstValueFrom, race, timer } from 'rxjs';
+import { SplashProtocol } from './splash';
+import { StoreEntry } from './store-entry';
+
+const ACTION_GO_TO_STORE = '1';
+const LONGEST_WAIT_FOR_CONTENT = 10_000;
+
+/** Links of the app's own scheme. */
+@Injectable({ providedIn: 'root' })
+export class DeepLinkRouting {
+  private readonly deepLinks = inject(DeepLinks);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly chain = inject(ChainProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly log = inject(LogProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly splash = inject(SplashProtocol);
+  private readonly storeEntry = inject(StoreEntry);
+  private subscribed = false;
+
+  subscribeRoutes(): void {
+    if (this.subscribed) return;
+    this.subscribed = true;
+    this.deepLinks.links.subscribe((link) =>
+      this.follow(link).catch((error) => this.log.warn('AppComponent', 'routingDeepLink', error)),
+    );
+  }
+
+  private async follow(link: string): Promise<void> {
+    if ((await this.storage.get('bienvenida')) !== true) return;
+    if (!this.globalVars.hideAnimateContent) {
+      await firstValueFrom(race(this.splash.listenLoadContent, timer(LONGEST_WAIT_FOR_CONTENT)));
+    }
+    await this.routingDeepLink(new URL(link).searchParams);
+  }
+
+  private async routingDeepLink(query: URLSearchParams): Promise<void> {
+    const token = query.get('token');
+    const storeId = query.get('store_id');
+    switch (query.get('action')) {
+      case 'abrirLanding':
+        if (!token) return;
+        await this.loader.createAndPresent();
+        return void this.helper.landBrowser(token, this.loader, this.openLink);
+      case ACTION_GO_TO_STORE:
+        if (storeId && this.chain.isChain(storeId)) return this.linkActionGoToTienda(storeId);
+    }
+  }
+
+  private async linkActionGoToTienda(storeId: string): Promise<void> {
+    await this.loader.createAndPresent({ dismissOnPageChange: true });
+    await this.storeEntry.open(storeId, { goTo: null, data: { storeId: Number(storeId) } });
+  }
+}

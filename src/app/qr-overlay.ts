@@ -1,0 +1,89 @@
+import { inject, Injectable } from '@angular/core';
+import { Permissions } from '@platform/location';
+import { QrScanner } from '@platform/scanner';
+import { SettingsPrompt } from '@services/engagement/settings-prompt';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { HelperProvider } from '@services/foundation/helper';
+import { LoaderProvider } from '@services/foundation/loader';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { TranslateProvider } from '@services/foundation/translate';
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** The scanner's frame, which lies in the host page beside the app, and the scan that the side menu starts. */
+@Injectable({ providedIn: 'root' })
+export class QrOverlay {
+  private readonly permissions = inject(Permissions);
+  private readonly scanner = inject(QrScanner);
+  private readonly settingsPrompt = inject(SettingsPrompt);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  async initEventsBoxQr(): Promise<void> {
+    element('.back-qr').addEventListener('click', () => this.leave());
+    const torch = element('.icon-lampara');
+    torch.addEventListener('click', () => {
+      this.haptics.impact();
+      void this.scanner.toggleTorch();
+    });
+    torch.classList.toggle('no-display', !(await this.scanner.torchAvailable()));
+  }
+
+  /** Asks for the camera where needed, then scans. Whatever happens, the loader goes and the person is told. */
+  async onClickQr(): Promise<void> {
+    await this.loader.createAndPresent();
+    try {
+      if (!(await this.scanner.hasCamera())) return this.fail('no-se-detecto-camara-en-dispositivo');
+      let status = await this.permissions.camera();
+      if (status === 'NOT_REQUESTED') {
+        status = await this.permissions.requestCamera();
+        if (status !== 'GRANTED') return void this.loader.dismiss().subscribe();
+      }
+      if (status === 'GRANTED') return await this.switchToQR();
+      this.loader.dismiss().subscribe();
+      await this.settingsPrompt.show(
+        this.translate.instant('app-kz-ha-sido-denegada-para-usar-la-camara'),
+        this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
+        'app',
+      );
+    } catch {
+      this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
+    }
+  }
+
+  private async switchToQR(): Promise<void> {
+    this.openLink.listenerOpenBarcode.next();
+    await this.scanner.show();
+    this.loader.dismiss().subscribe();
+    await wait(500);
+    HelperProvider.hideBtnWhatsapp();
+    element('app-root').classList.add('move-botom');
+    element('.container-lector-qr').classList.remove('no-display');
+
+    const text = await this.scanner.scan();
+    if (text === null) return;
+    await this.leave();
+    await this.loader.createAndPresent();
+    this.helper.landBrowser(text, this.loader, this.openLink);
+  }
+
+  private async leave(): Promise<void> {
+    await this.scanner.hide();
+    await this.scanner.destroy();
+    HelperProvider.hideBoxQr();
+    await wait(250);
+  }
+
+  private fail(key: string): void {
+    this.helper.simpleLoaderAlert(
+      this.loader,
+      this.translate.instant('ha-ocurrido-algo-inesperado'),
+      this.translate.instant(key),
+    );
+  }
+}
+
+const element = (selector: string) => document.querySelector(selector)!;

@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { Person } from '@services/api/records/person';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { isValid } from '@services/foundation/values';
+import { catchError, firstValueFrom, of } from 'rxjs';
+
+interface Identity {
+  userId: string;
+}
+
+/** Who is using the app when it starts, and the cart that goes with them. */
+@Injectable({ providedIn: 'root' })
+export class SessionRestore {
+  private readonly storage = inject(KeyValueStorage);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+
+  /** Brings back the signed-in person, or opens a guest session when nobody is known. */
+  async recuperarInformacion(): Promise<void> {
+    const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
+    if (!isValid(identity)) return this.openGuestSession();
+    if (logged === null) return;
+    this.globalVars.logged = logged;
+    const person = await this.storage.get<Person>('person');
+    if (person && this.globalVars.logged) this.globalVars.person = person;
+  }
+
+  /** Reads the open cart of the current store; a failure is answered as a value. */
+  async updateCountItems(): Promise<unknown> {
+    const storeId = this.globalVars.storeId;
+    try {
+      const cart = await firstValueFrom(this.api.getCart(true));
+      // The shopper may have changed the chain meanwhile: this cart belongs to the one it was asked for.
+      if (String(storeId) === String(this.globalVars.storeId)) this.globalVars.cartItem = cart;
+      await this.storage.set(`cart-${storeId}`, cart);
+      return cart;
+    } catch (error) {
+      return error;
+    }
+  }
+
+  private identity(): Promise<Identity | '' | null> {
+    return this.secureStorage.get('userIdentity') as Promise<Identity | '' | null>;
+  }
+
+  private async openGuestSession(): Promise<void> {
+    const guest = await firstValueFrom(this.api.loginGuest().pipe(catchError(() => of(null))));
+    // A sign-in may have been faster than this answer: it keeps its identity.
+    if (!guest || isValid(await this.identity())) return;
+    const person = { userId: guest.userId } as Person;
+    await this.secureStorage.set('userIdentity', guest);
+    await this.storage.set('person', person);
+    await this.storage.remove('logged');
+    this.globalVars.person = person;
+    this.globalVars.logged = false;
+  }
+}

@@ -1,0 +1,153 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MenuController } from '@ionic/angular';
+import { Dialer } from '@platform/small-things';
+import type { CatalogGroupView } from '@services/api/records/catalogue';
+import { ChainProvider } from '@services/foundation/chain';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { PageNames } from '@services/foundation/page-names';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
+import { TranslateProvider } from '@services/foundation/translate';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import type { IconName } from '@ui-kit/components/icon/icons';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { PrivacyNotice } from '../privacy-notice';
+import { QrOverlay } from '../qr-overlay';
+import { SessionRestore } from '../session';
+import { MenuItems } from './menu-items';
+
+interface Entry {
+  icon: IconName;
+  text: string;
+  open: () => void;
+  leadsOn?: boolean;
+}
+
+@Component({
+  selector: 'side-menu',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './side-menu.component.html',
+  styleUrl: './side-menu.component.css',
+})
+export class SideMenuComponent {
+  private readonly menu = inject(MenuController);
+  private readonly dialer = inject(Dialer);
+  protected readonly chain = inject(ChainProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly storeTabs = inject(StoreTabsProvider);
+  private readonly translate = inject(TranslateProvider);
+  private readonly privacy = inject(PrivacyNotice);
+  private readonly qr = inject(QrOverlay);
+  private readonly session = inject(SessionRestore);
+  private readonly items = inject(MenuItems);
+  protected readonly globalVars = inject(GlobalVarsProvider);
+
+  /** 0 is the menu itself, k + 1 the category slide k. */
+  protected readonly slide = signal(0);
+  protected readonly name = computed(() => HelperProvider.getNombreCompleto(this.globalVars.person));
+  protected readonly initials = computed(() =>
+    this.name()
+      .split(' ')
+      .slice(0, 2)
+      .map((word) => word[0])
+      .join(''),
+  );
+
+  private readonly kinds: Record<string, Entry> = {
+    '16': { icon: 'shirt', text: 'departamentos', open: () => this.btnClickCategorias(), leadsOn: true },
+    '17': { icon: 'qr', text: 'escanear-codigo-qr', open: () => this.btnClickEscanearQr() },
+    '2': { icon: 'pin', text: 'mapa-de-sucursales', open: () => this.btnClickSucursales() },
+    '10': { icon: 'heart', text: 'favoritos', open: () => this.btnClickFavoritos() },
+    '12': { icon: 'tag', text: 'mis-cupones', open: () => this.btnClickMisCupones() },
+  };
+  protected readonly entries = computed(() =>
+    this.items.pages().flatMap((item) => (this.kinds[item.referencia] ? [this.kinds[item.referencia]] : [])),
+  );
+
+  protected readonly version = computed(() => {
+    const mode = this.config.env.mode;
+    return `v${this.globalVars.versionApp ?? ''} ${mode === 'PROD' ? '' : mode}`;
+  });
+
+  protected btnClickCategorias(): void {
+    if (this.globalVars.slidesCategories.length) this.slide.set(1);
+  }
+  protected async btnClickEscanearQr(): Promise<void> {
+    await this.menu.close();
+    await this.qr.onClickQr();
+  }
+  protected btnClickSucursales(): Promise<void> {
+    return this.push(PageNames.SucursalesPage);
+  }
+  protected btnClickFavoritos(): Promise<void> {
+    return this.pushSignedIn(PageNames.FavoritosPage);
+  }
+  protected btnClickMisCupones(): Promise<void> {
+    return this.pushSignedIn(PageNames.PromotionCodesPage);
+  }
+  protected verMiCuenta(): Promise<void> {
+    return this.pushSignedIn(PageNames.MiCuentaPage, { clubkzPuntos: true });
+  }
+
+  protected async cambiarTienda(storeId: string): Promise<void> {
+    await this.menu.close();
+    this.chain.switchTo(storeId);
+    this.slide.set(0);
+    await this.storeTabs.showHome();
+  }
+
+  protected call(): void {
+    this.dialer.call(this.translate.instant('telefono-800'));
+  }
+
+  protected async onClickAvisoPrivacidad(): Promise<void> {
+    const content = this.privacy.content();
+    if (content) {
+      await this.navigation.openModal(PageNames.ModalLinksCaracteristicasProductoPage, {
+        name: '',
+        paramsStyle: { padding: '0 20px 20px' },
+        content,
+      });
+    } else this.openLink.toUrl(this.translate.instant('url-aviso-de-privacidad'));
+  }
+
+  protected onClickBtnCategoria(category: CatalogGroupView): void {
+    if (category.catalogGroupView?.length) return this.showSlideOf(category.uniqueID);
+    void this.push(PageNames.ProductosV4Page, {
+      id: category.uniqueID,
+      PAGE_NAME: PageNames.SubcategoriaPage,
+      paramsProductos: { pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE },
+    });
+  }
+  protected onClickBtnBack(category: CatalogGroupView): void {
+    const parent = [category.parentCatalogGroupID].flat()[0];
+    if (parent === '-1') this.slide.set(1);
+    else this.showSlideOf(parent);
+  }
+
+  private showSlideOf(id: string | undefined): void {
+    this.slide.set(1 + this.globalVars.slidesCategories.findIndex((category) => category.uniqueID === id));
+  }
+
+  private async push(page: string, params: object = {}): Promise<void> {
+    await this.menu.close();
+    await this.globalVars.navCtrlInTabs?.push(page, params);
+  }
+
+  /** Someone who isn't signed in is asked to first, and goes on to the page when they are. */
+  private async pushSignedIn(page: string, afterSignIn: object = {}): Promise<void> {
+    await this.menu.close();
+    if (this.globalVars.logged) return this.push(page);
+    await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    if (!this.globalVars.logged) return;
+    void this.session.updateCountItems();
+    await new Promise((resolve) => setTimeout(resolve, 350));
+    await this.push(page, afterSignIn);
+  }
+}

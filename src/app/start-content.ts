@@ -1,0 +1,121 @@
+import { inject, Injectable } from '@angular/core';
+import { Device } from '@platform/device';
+import type { NewsQuery } from '@services/api/records/content';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants, FeatureFlags } from '@services/foundation/constants';
+import { BackgroundProcessProvider } from '@services/foundation/background-process';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { LogProvider } from '@services/foundation/log';
+import { ScriptLoaderProvider } from '@services/foundation/script-loader';
+import { TranslateProvider } from '@services/foundation/translate';
+import { PushNotificationsProvider } from '@services/engagement/push-inbox';
+import { clearImageCache } from '@ui-kit/components/img-loader/image-cache';
+import { firstValueFrom } from 'rxjs';
+import { DeepLinkRouting } from './deep-links';
+import { SplashProtocol } from './splash';
+
+const NEWS_PRELOAD = 'cargaNoticias';
+
+/** What is fetched once the texts have come, so that the first screens open with their content. */
+@Injectable({ providedIn: 'root' })
+export class StartContent {
+  private readonly device = inject(Device);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly background = inject(BackgroundProcessProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
+  private readonly scripts = inject(ScriptLoaderProvider);
+  private readonly translate = inject(TranslateProvider);
+  private readonly inbox = inject(PushNotificationsProvider);
+  private readonly deepLinks = inject(DeepLinkRouting);
+  private readonly splash = inject(SplashProtocol);
+
+  /** Everything side by side: what fails is logged and holds up nothing else. */
+  loadContent(): void {
+    this.invalidImageCache();
+    const steps: [string, () => Promise<unknown>][] = [
+      ['inbox', () => this.inbox.refresh()],
+      ['deep links', () => this.listenToLinks()],
+      ['categories', () => this.prefetchCategories('storeIdQuenforta', 'excludes-categoria-id-quenforta')],
+      ['categories', () => this.prefetchCategories('storeIdKzstreet', 'excludes-categoria-id-kzstreet')],
+      ['news', () => this.prefetchNews()],
+      ['scripts', () => this.loadScripts()],
+      ['style sheets', () => this.loadLinks()],
+      ['product content', () => this.loadProductContentScript()],
+    ];
+    for (const [name, step] of steps) {
+      step().catch((error) => this.log.warn('AppComponent', 'loadContent', name, error));
+    }
+  }
+
+  private invalidImageCache(): void {
+    const token = this.translate.instant('image-cache-token');
+    if (token === localStorage.getItem('image-cache-token')) return;
+    localStorage.setItem('image-cache-token', token);
+    clearImageCache();
+  }
+
+  private async listenToLinks(): Promise<void> {
+    if (!this.device.isPhone) return;
+    const version = await this.device.appVersion();
+    this.globalVars.versionApp = version;
+    this.globalVars.qrActivo = this.translate.isOn(`qr-activo-${version}`);
+    if (FeatureFlags.deeplinks && this.globalVars.qrActivo) this.deepLinks.subscribeRoutes();
+  }
+
+  /** The answers fill the response cache that the store home reads first. */
+  private async prefetchCategories(chain: 'storeIdQuenforta' | 'storeIdKzstreet', excludedKey: string): Promise<void> {
+    const storeId = this.config.env.ecommerce[chain];
+    const excluded = this.translate.list(excludedKey);
+    const top = await firstValueFrom(this.api.findTopCategories(storeId, 'HTTP'));
+    const ids = (top.catalogGroupView ?? [])
+      .map((category) => category.uniqueID)
+      .filter((id) => !excluded.includes(id));
+    if (ids.length) await firstValueFrom(this.api.findCategoryByUniqueIds(ids, storeId));
+  }
+
+  private async prefetchNews(): Promise<void> {
+    const { UBICACION_GLOBAL, UBICACION_HOME, UBICACION_HOME_STREET } = AppConstants;
+    await firstValueFrom(this.api.getBanner(UBICACION_HOME, true));
+    await firstValueFrom(this.api.getBanner(UBICACION_HOME_STREET, true));
+
+    this.background.backgroundProcessAdd(NEWS_PRELOAD);
+    try {
+      const places = [UBICACION_GLOBAL, UBICACION_HOME_STREET, UBICACION_HOME];
+      for (const ubicacion of places) await this.news({ limit: 3, ubicacion });
+      for (const ubicacion of places) await this.news({ limit: 20, page: 1, ubicacion });
+    } finally {
+      this.background.backgroundProcessRemove(NEWS_PRELOAD);
+    }
+  }
+
+  private news(query: NewsQuery): Promise<unknown> {
+    return firstValueFrom(this.api.getNoticias(query, true, 'HTTP'));
+  }
+
+  private async loadScripts(): Promise<void> {
+    for (const src of this.translate.list('scripts-load')) {
+      await firstValueFrom(this.scripts.loadScript({ src }, null, true, false));
+    }
+  }
+
+  private async loadLinks(): Promise<void> {
+    try {
+      await Promise.all(
+        this.translate.list('links-load-app').map((src) => firstValueFrom(this.scripts.loadLinks({ src }))),
+      );
+      MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.CSS);
+    } finally {
+      this.splash.publish('links-loaded');
+    }
+  }
+
+  private async loadProductContentScript(): Promise<void> {
+    const src = this.translate.setting(`script-sdkjs-syndigo-${this.globalVars.versionApp}`) ?? '';
+    this.globalVars.syndigoSrc = src;
+    if (src) await firstValueFrom(this.scripts.loadScript({ src }));
+  }
+}

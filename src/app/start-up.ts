@@ -1,0 +1,171 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Device } from '@platform/device';
+import { EventBus } from '@platform/event-bus';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { PushService } from '@platform/push';
+import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { BackgroundProcessProvider } from '@services/foundation/background-process';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider, type PersonWebApp } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { LogProvider } from '@services/foundation/log';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { isValid } from '@services/foundation/values';
+import { NetworkProvider } from '@services/api/network';
+import { interval, take } from 'rxjs';
+import { pageRegistry } from './page-registry';
+import { PrivacyNotice } from './privacy-notice';
+import { PushRouting } from './push-routing';
+import { QrOverlay } from './qr-overlay';
+import { SessionRestore } from './session';
+import { MenuItems } from './side-menu/menu-items';
+import { SplashProtocol } from './splash';
+import { StartContent } from './start-content';
+
+/** Everything between the launch and the first screen, in its order. */
+@Injectable({ providedIn: 'root' })
+export class StartUp {
+  private readonly device = inject(Device);
+  private readonly events = inject(EventBus);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly push = inject(PushService);
+  private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly background = inject(BackgroundProcessProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
+  private readonly network = inject(NetworkProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly translate = inject(TranslateProvider);
+  private readonly privacy = inject(PrivacyNotice);
+  private readonly pushRouting = inject(PushRouting);
+  private readonly qr = inject(QrOverlay);
+  private readonly session = inject(SessionRestore);
+  private readonly menu = inject(MenuItems);
+  private readonly splash = inject(SplashProtocol);
+  private readonly startContent = inject(StartContent);
+
+  /** The page that the root navigation begins with; empty until it is chosen. */
+  readonly rootPage = signal('');
+
+  async begin(): Promise<void> {
+    const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
+    this.globalVars.storeIds = [storeIdQuenforta, storeIdKzstreet];
+    HelperProvider.storeIdQuenforta = storeIdQuenforta;
+    HelperProvider.storeIdKzstreet = storeIdKzstreet;
+    HelperProvider.debug = this.config.env.miscellaneous.debug;
+    // Map scripts call this once they have loaded.
+    (window as { initMap?: () => void }).initMap = () => this.log.info('AppComponent', 'initMap');
+    this.device.resume.subscribe(() => this.background.clear());
+    this.splash.initSplah();
+    MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.TOTAL);
+
+    await this.device.ready();
+    const kept = await this.step('translations', () => this.storage.get('translations'));
+    // Each step stands alone: one that fails is logged and holds up no other.
+    await Promise.all([
+      this.step('root page', () => this.chooseRootPage()),
+      this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary(isValid(kept))),
+      this.step('session', () => this.session.recuperarInformacion()),
+      this.step('first launch', () => this.rememberFirstLaunch()),
+      this.step('web person', () => this.restoreWebPerson()),
+      this.step('helpers', () => this.startHelpers()),
+    ]);
+  }
+
+  private async step<T>(name: string, work: () => T | Promise<T>): Promise<T | undefined> {
+    try {
+      return await work();
+    } catch (error) {
+      this.log.error('AppComponent', 'start', name, error);
+      return undefined;
+    }
+  }
+
+  private async chooseRootPage(): Promise<void> {
+    this.splash.publish('platform ready');
+    const segment = location.hash.replace(/^#\/?/, '');
+    const named = [...pageRegistry.values()].find((page) => segment && page.segment === segment)?.name;
+    const welcomed = await this.step('bienvenida', () => this.storage.get('bienvenida'));
+    this.rootPage.set(named ?? (welcomed === true ? PageNames.TiendaPrincipalV4Page : PageNames.BienvenidaPage));
+  }
+
+  private async prepareDevice(): Promise<void> {
+    document.body.classList.add(this.device.isIos ? 'platform-ios-body' : 'platform-android-body');
+    const keyboardClass = this.device.isIos ? 'keyboard-in-view-ios' : 'keyboard-in-view';
+    this.device.keyboard.subscribe((open) => document.body.classList.toggle(keyboardClass, open));
+    if (!this.device.isPhone) return;
+
+    MPerformanceProvider.storage = this.storage;
+    this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque');
+    this.globalVars.versionApp = await this.device.appVersion();
+    if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.pushRouting.setUpPush();
+  }
+
+  private async rememberFirstLaunch(): Promise<void> {
+    const first = (await this.storage.get<Date>('first-launch')) ?? new Date();
+    this.globalVars.firstLaunch = first;
+    await this.storage.set('first-launch', first);
+  }
+
+  private async restoreWebPerson(): Promise<void> {
+    const person = await this.storage.get<PersonWebApp>('personWebApp');
+    if (person && isValid(person)) this.globalVars.personWebApp = person;
+  }
+
+  private async startHelpers(): Promise<void> {
+    this.background.clear();
+    this.background.startListenerCheckProcess();
+    this.openLink.listenClick();
+    this.pushRouting.initSalesforceMC();
+    await this.qr.initEventsBoxQr();
+  }
+
+  /**
+   * The dictionary comes twice when a copy was kept: the kept one at once, then the fresh one.
+   * What is fetched for the first screens waits for the fresh one.
+   */
+  private listenToDictionary(keptCopy: boolean): void {
+    let deliveries = 0;
+    let started = false;
+    MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.DICC);
+    this.translate.use('es').subscribe({
+      next: () => {
+        deliveries++;
+        MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.DICC);
+        this.readDictionary();
+        if (started || (keptCopy && deliveries < 2)) return;
+        started = true;
+        this.startContent.loadContent();
+        this.appsflyer.init();
+      },
+      error: (error) => this.log.error('AppComponent', 'dictionary', error),
+      complete: () =>
+        interval(1000)
+          .pipe(take(15))
+          .subscribe(() => this.events.publish('diccionario:ready')),
+    });
+  }
+
+  private readDictionary(): void {
+    const text = (key: string) => this.translate.instant(key);
+    const bases = this.config.env.resources.imgQa ? 'QA_' : '';
+    this.globalVars.errorGenerico = text('ha-ocurrido-algo-inesperado');
+    this.globalVars.optionsSexo = {
+      selectedValue: 'Male',
+      items: [
+        { text: text('masculino'), value: 'Male' },
+        { text: text('femenino'), value: 'Female' },
+      ],
+    };
+    this.globalVars.baseUrlImgCatalog = text(`${bases}BASE_URL_IMG_CATALOG`);
+    this.globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA = text(`${bases}REPLACE_URL_IMG_BANNER_QUENFORTA`);
+    this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = text(`${bases}REPLACE_URL_IMG_BANNER_VELOXTR`);
+    this.splash.publish('translate ready');
+    void this.step('privacy notice', () => this.privacy.load());
+    void this.step('menu', () => this.menu.load());
+  }
+}

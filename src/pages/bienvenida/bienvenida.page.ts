@@ -1,0 +1,169 @@
+import {
+  Component,
+  type ElementRef,
+  inject,
+  input,
+  type OnDestroy,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { Device } from '@platform/device';
+import { EventBus } from '@platform/event-bus';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { PushService } from '@platform/push';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { Person } from '@services/api/records/person';
+import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { AcceptedVersionProvider } from '@services/foundation/accepted-version';
+import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { LoaderProvider } from '@services/foundation/loader';
+import { maskForLog } from '@services/foundation/log';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { TranslateProvider } from '@services/foundation/translate';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom, Subscription } from 'rxjs';
+import { LocationPermission } from './location-permission';
+
+/** The first launch: a welcome, then the permissions for position and messages, each only if the person wants. */
+@Component({
+  selector: 'page-bienvenida',
+  imports: [IconComponent, TranslatePipe],
+  providers: [LocationPermission],
+  templateUrl: './bienvenida.page.html',
+  styleUrl: './bienvenida.page.css',
+})
+export class BienvenidaPage implements OnInit, OnDestroy {
+  readonly params = input<object>({});
+
+  private readonly device = inject(Device);
+  private readonly events = inject(EventBus);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly push = inject(PushService);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly marketing = inject(SalesforceMcProvider);
+  private readonly acceptedVersion = inject(AcceptedVersionProvider);
+  private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly translate = inject(TranslateProvider);
+  private readonly location = inject(LocationPermission);
+  private readonly stack = inject(PageStack);
+
+  private readonly versionMajor = Number.parseInt(this.device.osVersion);
+  private readonly subscriptions = new Subscription();
+  private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
+
+  protected readonly slides = [
+    {
+      picture: 'bienvenida-1',
+      title: 'bienvenido-app-kz',
+      text: 'con-app-kz-podras-ver-las-novedades-y-ofertas-de-tus-marcas-favoritas-para-estar-siempre-listo',
+    },
+    {
+      picture: 'bienvenida-2',
+      title: 'app-kz-title-activar-gps',
+      text: 'app-kz-descripcion-gps',
+      button:
+        this.device.isIos || this.versionMajor > 5
+          ? { text: 'activar-localizacion', icon: 'pin' as const, press: () => this.location.activarTracking() }
+          : undefined,
+    },
+    {
+      picture: 'bienvenida-3',
+      title: 'app-kz-title-activar-notificaciones',
+      text: 'app-kz-descripcion-notificaciones',
+      button:
+        this.device.isIos || this.versionMajor >= 13
+          ? { text: 'activar-notificaciones', icon: 'bell' as const, press: () => this.activarNotificaciones() }
+          : undefined,
+    },
+  ];
+  protected readonly index = signal(0);
+  /** The guest session is being opened: a second tap doesn't open another. */
+  private ending = false;
+
+  ngOnInit(): void {
+    setTimeout(() => {
+      this.events.publish(AppConstants.EVENT_SPLASH_HIDE, 'redirect-page');
+      this.globalVars.hideAnimateContent = true;
+    }, AppConstants.DELAY_REDIRECT_PAGE);
+    this.subscriptions.add(this.device.resume.subscribe(() => this.location.platformResume()));
+    this.subscriptions.add(this.location.done.subscribe(() => this.siguiente()));
+    void this.acceptedVersion.check();
+  }
+
+  ngOnDestroy(): void {
+    this.subscriptions.unsubscribe();
+  }
+
+  protected siguiente(): void {
+    if (this.index() === this.slides.length - 1) void this.generateTokens();
+    else this.show(this.index() + 1);
+  }
+
+  protected show(index: number): void {
+    const track = this.track().nativeElement;
+    track.scrollTo({ left: index * track.clientWidth, behavior: 'smooth' });
+    this.index.set(index);
+  }
+
+  /** The finger may have moved the slides. */
+  protected onScrollEnd(): void {
+    const track = this.track().nativeElement;
+    this.index.set(Math.round(track.scrollLeft / track.clientWidth));
+  }
+
+  private async activarNotificaciones(): Promise<void> {
+    const { onesignal, miscellaneous } = this.config.env;
+    this.push.setAppId(onesignal.appId);
+    if (miscellaneous.debug) this.push.sendTag('prueba', 1);
+    else this.push.deleteTag('prueba');
+    if (!(await this.push.prompt())) return;
+    this.marketing.startWatchingLocation().subscribe({ error: () => undefined });
+    this.siguiente();
+  }
+
+  /** Opens the guest session under which everything else is asked, and goes on to the chain chooser. */
+  private async generateTokens(): Promise<void> {
+    if (this.ending) return;
+    this.ending = true;
+    await this.loader.createAndPresent({ dismissOnPageChange: true });
+    try {
+      const identity = await firstValueFrom(this.api.loginGuest());
+      this.appsflyer.trackCompleteRegistration({ af_registration_method: AppsflyerRegistrationMethod.GUEST });
+      await this.storage.set('bienvenida', true);
+      await this.secureStorage.set('userIdentity', identity);
+      const person = { userId: identity.userId } as Person;
+      await this.storage.set('person', person);
+      this.globalVars.person = person;
+      this.helper
+        .registroWebApp({
+          ...identity,
+          id_tipouser: AppConstants.TIPO_USER_NONE,
+          login_historico: AppConstants.LOGIN_HISTORICO_YES,
+        })
+        .subscribe({ error: () => undefined });
+      this.secureStorage.removeValue('authorizationBasic').subscribe({ error: () => undefined });
+      await this.stack.setRoot(PageNames.TiendaPrincipalV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD);
+      this.loader.dismiss().subscribe();
+    } catch (error) {
+      const text = this.translate.isOn('show-logs-error')
+        ? JSON.stringify(maskForLog(error))
+        : this.helper.getErrorMsg(error);
+      this.helper.simpleLoaderAlert(this.loader, this.translate.instant('ha-ocurrido-algo-inesperado'), text);
+    } finally {
+      this.ending = false;
+    }
+  }
+}

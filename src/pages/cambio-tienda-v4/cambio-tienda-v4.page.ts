@@ -1,0 +1,33 @@
+import { Component, inject, input } from '@angular/core';
+import { type ChainChoice, ChainProvider } from '@services/foundation/chain';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** The small choice between the two chains beside the tab bar's logo. */
+@Component({
+  selector: 'page-cambio-tienda-v4',
+  imports: [TranslatePipe],
+  template: `<span class="sub">{{ 'cambiar-tienda' | translate }}</span>
+    @for (chain of chains.choices(); track chain.name) {
+      <button
+        [class]="chain.current ? 'activo' : 'inactivo'"
+        [attr.aria-current]="chain.current"
+        (click)="close(chain)"
+      >
+        <img [src]="chain.current && chain.name === 'quenforta' ? chain.logoWhite : chain.logo" [alt]="chain.name" />
+      </button>
+    }`,
+  styleUrl: './cambio-tienda-v4.page.css',
+})
+export class CambioTiendaV4Page {
+  readonly params = input<object>({});
+
+  protected readonly chains = inject(ChainProvider);
+  private readonly navigation = inject(NavigationProvider);
+
+  /** Answers the new store id, or null when the chain stays. */
+  protected async close({ current, storeId }: ChainChoice): Promise<void> {
+    if (!current) this.chains.switchTo(storeId);
+    await this.navigation.dismissPopover(current ? null : storeId);
+  }
+}

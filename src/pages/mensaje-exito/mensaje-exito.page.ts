@@ -1,0 +1,66 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonContent, ModalController } from '@ionic/angular';
+import { BackButton } from '@platform/back-button';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+export interface MensajeExitoNavParams {
+  mensajeExitoTitlePage: string;
+  mensajeExitoTitle: string;
+  mensajeExito: string;
+  accion:
+    | 'usuarioRegistradoSubmit'
+    | 'recuperarContrasenaSubmit'
+    | 'cambiarContrasenaSubmit'
+    | 'editarInformacionPersonalSubmit';
+}
+
+/** Says that something about the account has worked, and leads back to where it began. */
+@Component({
+  selector: 'page-mensaje-exito',
+  imports: [IonContent, IconComponent, TranslatePipe],
+  templateUrl: './mensaje-exito.page.html',
+  styleUrl: './mensaje-exito.page.css',
+})
+export class MensajeExitoPage {
+  readonly params = input.required<MensajeExitoNavParams>();
+
+  private readonly backButton = inject(BackButton);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly modals = inject(ModalController);
+  private readonly stack = inject(PageStack);
+  private releaseBack?: () => void;
+
+  protected readonly recovery = computed(() => this.params().accion === 'recuperarContrasenaSubmit');
+  protected readonly icon = computed(() =>
+    this.params().accion === 'editarInformacionPersonalSubmit' ? 'pencil' : 'check',
+  );
+
+  ionViewWillEnter(): void {
+    this.releaseBack = this.backButton.take(() => this.aceptar());
+  }
+  ionViewWillLeave(): void {
+    this.releaseBack?.();
+  }
+
+  protected async aceptar(): Promise<void> {
+    const origin = this.globalVars.viewCtrlPop;
+    switch (this.params().accion) {
+      case 'cambiarContrasenaSubmit':
+      case 'editarInformacionPersonalSubmit':
+        return (await this.stack.has(origin)) ? this.stack.popTo(origin) : this.stack.popToRoot();
+      case 'recuperarContrasenaSubmit':
+        if (await this.stack.has(origin)) await this.stack.popTo(origin);
+        return;
+      case 'usuarioRegistradoSubmit':
+        // The stack lies in the log-in modal, which closes whole.
+        await this.loader.createAndPresent({ dismissOnPageChange: true });
+        await this.modals.dismiss();
+        this.loader.dismiss().subscribe();
+    }
+  }
+}

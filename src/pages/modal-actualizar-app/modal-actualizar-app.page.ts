@@ -1,0 +1,36 @@
+import { Component, inject, input } from '@angular/core';
+import { Device } from '@platform/device';
+import { TranslateProvider } from '@services/foundation/translate';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** This version may no longer be used: the only way on leads to the app store. */
+@Component({
+  selector: 'page-modal-actualizar-app',
+  imports: [TranslatePipe],
+  template: `<div class="empty">
+    <img src="assets/img/vacio-quenforta.svg" alt="" />
+    <h1 class="title">{{ 'actualiza-tu-aplicacion' | translate }}</h1>
+    <p class="sub">{{ 'descarga-la-ultima-version' | translate }}</p>
+    <button class="btn wide" (click)="openStore()">
+      {{ (device.isIos ? 'ir-a-la-appstore' : 'ir-a-la-playstore') | translate }}
+    </button>
+  </div>`,
+  styles: `
+    :host {
+      justify-content: center;
+      background: var(--ground);
+    }
+    .btn {
+      margin-top: var(--gutter);
+    }
+  `,
+})
+export class ModalActualizarAppPage {
+  readonly params = input<object>({});
+  protected readonly device = inject(Device);
+  private readonly translate = inject(TranslateProvider);
+
+  protected openStore(): void {
+    this.device.openAppStore(this.translate.instant(this.device.isIos ? 'app-kz-id-ios' : 'app-kz-id-android'));
+  }
+}

@@ -1,0 +1,94 @@
+import { Component, computed, inject, input, type OnDestroy, signal, viewChildren } from '@angular/core';
+import { IonNav } from '@ionic/angular';
+import { Device } from '@platform/device';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { type OpenTabs, StoreTabsProvider } from '@services/foundation/store-tabs';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+
+/** The app's main screen: three tabs, each with a stack of its own, and the chain switch. */
+@Component({
+  selector: 'page-tabs-kz-v4',
+  imports: [IonNav, PageStack, IconComponent],
+  templateUrl: './tabs-kz-v4.page.html',
+  styleUrl: './tabs-kz-v4.page.css',
+})
+export class TabsKzV4Page implements OnDestroy {
+  readonly params = input<object>({});
+
+  private readonly device = inject(Device);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly storeTabs = inject(StoreTabsProvider);
+  private readonly stacks = viewChildren(PageStack);
+
+  protected readonly tabs = [
+    { icon: 'home' as const, label: 'Tienda', root: PageNames.TiendaV4Page },
+    { icon: 'paper' as const, label: 'Noticias', root: PageNames.NoticiasV4Page },
+    { icon: 'bell' as const, label: 'Notificaciones', root: PageNames.NotificacionesPage },
+  ];
+  protected readonly selected = signal(0);
+  /** A tab's stack is made when the tab is first selected. */
+  protected readonly visited = signal<ReadonlySet<number>>(new Set([0]));
+  protected readonly chain = computed(() => (String(this.globalVars.storeId) === '1' ? 'quenforta' : 'kzstreet'));
+  protected readonly showBadge = computed(() => this.globalVars.showBadgeNotification);
+
+  private readonly keyboard = this.device.keyboard.subscribe((open) =>
+    document.body.classList.toggle('keyboard-is-open', open),
+  );
+  private openTabs?: OpenTabs;
+
+  constructor() {
+    this.globalVars.navCtrlFromTabs = inject(PageStack);
+  }
+
+  ionViewWillEnter(): void {
+    const home = this.stack(0)!;
+    this.globalVars.navCtrlTabs = home;
+    this.openTabs = { home, select: (index) => this.show(index) };
+    this.storeTabs.opened(this.openTabs);
+    this.globalVars.navCtrlInTabs = this.stack(this.selected());
+  }
+
+  ngOnDestroy(): void {
+    this.keyboard.unsubscribe();
+    if (this.openTabs) this.storeTabs.closed(this.openTabs);
+  }
+
+  /** The tapped tab keeps its pages; the others return to their first one. */
+  protected select(index: number): void {
+    for (const other of this.visited()) {
+      if (other !== index) void this.stack(other)?.popToRoot({ animate: false });
+    }
+    this.show(index);
+  }
+
+  protected async openMenu(event: Event): Promise<void> {
+    const { data } = await this.navigation.openPopover<string | number | null>(
+      'CambioTiendaV4Page',
+      {},
+      { cssClass: 'cambio-tienda', event },
+    );
+    if (data === null || data === undefined) return;
+    this.globalVars.reloadContent = true;
+    await this.storeTabs.showHome();
+  }
+
+  private show(index: number): void {
+    const before = this.selected();
+    if (before === index) return;
+    this.visited.update((visited) => new Set(visited).add(index));
+    this.selected.set(index);
+    void this.stack(before)?.announce('leave');
+    // The stack of a tab that was never shown exists only after the next drawing.
+    setTimeout(() => {
+      this.globalVars.navCtrlInTabs = this.stack(index);
+      void this.stack(index)?.announce('enter');
+    });
+  }
+
+  private stack(index: number): PageStack | undefined {
+    return this.stacks().find((stack) => stack.pageStack() === this.tabs[index].root);
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Device } from '@platform/device';
+import { EventBus } from '@platform/event-bus';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { ChainConfiguration } from '@services/api/records/content';
+import { AcceptedVersionProvider } from '@services/foundation/accepted-version';
+import { ChainProvider } from '@services/foundation/chain';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** The first question of every visit: which of the two stores? */
+@Component({
+  selector: 'page-tienda-principal-v4',
+  imports: [IconComponent, SafeHtmlPipe, TranslatePipe],
+  templateUrl: './tienda-principal-v4.page.html',
+  styleUrl: './tienda-principal-v4.page.css',
+})
+export class TiendaPrincipalV4Page implements OnInit {
+  readonly params = input<object>({});
+
+  private readonly device = inject(Device);
+  private readonly events = inject(EventBus);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly acceptedVersion = inject(AcceptedVersionProvider);
+  private readonly chains = inject(ChainProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly stack = inject(PageStack);
+
+  /** The servers' pictures, once they have come; until then, and where one doesn't load, the built-in ones. */
+  private readonly images = signal<Partial<ChainConfiguration['data']>>({});
+  protected readonly doors = computed(() => {
+    const images = this.images();
+    return this.chains.choices().map(({ name, storeId, logoWhite }) => ({
+      name,
+      storeId,
+      picture: images[name === 'quenforta' ? 'kz_1256' : 'kzstreet_1256'] || builtInPicture(name),
+      logo: images[name === 'quenforta' ? 'kz_logo' : 'kzstreet_logo'] || logoWhite,
+      builtIn: { picture: builtInPicture(name), logo: logoWhite },
+    }));
+  });
+  /** The door that opens; further taps are ignored meanwhile. */
+  protected readonly chosen = signal<string | null>(null);
+
+  ngOnInit(): void {
+    setTimeout(() => this.publish('redirect-page'), AppConstants.DELAY_REDIRECT_PAGE);
+    void this.start();
+  }
+
+  ionViewWillEnter(): void {
+    this.globalVars.navCtrlInTabs = this.stack;
+    this.globalVars.navCtrlTiendaPrincipal = this.stack;
+  }
+
+  protected onClickBtnUne(name: string, storeId: string): void {
+    if (this.chosen()) return;
+    this.chosen.set(name);
+    this.chains.switchTo(storeId);
+    setTimeout(() => this.stack.setRoot(PageNames.TabsKzV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD), 500);
+  }
+
+  private async start(): Promise<void> {
+    await this.device.ready();
+    this.device.hideSplash();
+    if (!this.device.isPhone) return;
+    // Without an answer the built-in pictures stay, and links wait no longer than their own limit.
+    this.api.getConfig().subscribe({
+      next: (config) => {
+        this.images.set(config?.data ?? {});
+        this.publish('get-config');
+      },
+      error: () => undefined,
+    });
+    await this.acceptedVersion.check();
+  }
+
+  protected useBuiltIn(image: EventTarget | null, address: string): void {
+    const element = image as HTMLImageElement;
+    if (!element.src.endsWith(address)) element.src = address;
+  }
+
+  private publish(step: string): void {
+    this.events.publish(AppConstants.EVENT_SPLASH_HIDE, step);
+  }
+}
+
+const builtInPicture = (name: string) => `assets/img/puerta-${name}.webp`;

@@ -1,0 +1,176 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
+import type { Attraction, ContentLocation, Noticia } from '@services/api/records/content';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { TranslateProvider } from '@services/foundation/translate';
+import { cloneJson, getCustomUI, isValid } from '@services/foundation/values';
+import type { Observable } from 'rxjs';
+
+/** What a section shows: nothing yet, its list, or that it could not be had. */
+export type Section<T> = { state: 'loading' } | { state: 'shown'; list: T[] } | { state: 'failed' };
+
+/**
+ * The content of one store home. Every answer is kept under the chain it was asked for,
+ * and is shown only while that chain is still the current one.
+ */
+@Injectable()
+export class HomeContent {
+  private readonly storage = inject(KeyValueStorage);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  readonly departments = signal<Section<CatalogGroupView>>({ state: 'loading' });
+  readonly news = signal<Section<Noticia>>({ state: 'loading' });
+  readonly banners = signal<Section<Attraction>>({ state: 'loading' });
+
+  /** Loads everything at once. Each load ends with its first result, shown or failed, and none stops another. */
+  async load(): Promise<void> {
+    const storeId = String(this.globalVars.storeId);
+    const location = getCustomUI(storeId)?.ubicacion ?? 'Global';
+    const everything = Promise.all([
+      this.updateCountItems(storeId),
+      this.getCategories(storeId),
+      this.getBanner(storeId, location),
+      this.getUltimasNoticias(storeId, location),
+    ]);
+    const limit = this.config.env.time.outRequest;
+    const late = await Promise.race([
+      everything.then(() => false),
+      new Promise<boolean>((resolve) => setTimeout(() => resolve(true), limit)),
+    ]);
+    if (!this.isCurrent(storeId)) return;
+    await this.loadCategoriesMenu(storeId);
+    if (late) {
+      this.helper.simpleAlert(
+        this.translate.instant('ha-ocurrido-algo-inesperado'),
+        this.helper.getErrorMsg({ name: 'TimeoutError' }),
+      );
+    }
+  }
+
+  /** A section that failed is tried again the next time the home is entered. */
+  get incomplete(): boolean {
+    return [this.departments(), this.news(), this.banners()].some((section) => section.state === 'failed');
+  }
+
+  /** The department as the server described it, with all that lies below it. */
+  async department(id: string): Promise<CatalogGroupView | undefined> {
+    const stored = await this.storage.get<CategoriesAnswer>(`categories-${this.globalVars.storeId}`);
+    return stored?.catalogGroupView?.find((category) => category.uniqueID === id);
+  }
+
+  private isCurrent(storeId: string): boolean {
+    return String(this.globalVars.storeId) === storeId;
+  }
+
+  private updateCountItems(storeId: string): Promise<void> {
+    return this.untilFirst(this.api.getCart(true, storeId), async (cart) => {
+      if (this.isCurrent(storeId)) this.globalVars.cartItem = cart;
+      await this.storage.set(`cart-${storeId}`, cart);
+    });
+  }
+
+  private getCategories(storeId: string): Promise<void> {
+    const key = `categories-${storeId}`;
+    return this.untilFirst(
+      this.api.findTopCategories(storeId),
+      (answer) => {
+        if (!isValid(answer?.catalogGroupView)) throw new Error('no categories');
+        void this.storage.set(key, answer);
+        this.showDepartments(answer, storeId);
+      },
+      async () => {
+        const stored = await this.storage.get<CategoriesAnswer>(key);
+        if (stored && isValid(stored.catalogGroupView)) return this.showDepartments(stored, storeId);
+        if (!this.isCurrent(storeId) || this.departments().state === 'shown') return;
+        this.departments.set({ state: 'failed' });
+        this.helper.simpleAlert(this.translate.instant('tienda'), this.translate.instant('categorias-no-encontradas'));
+      },
+    );
+  }
+
+  private showDepartments(answer: CategoriesAnswer, storeId: string): void {
+    if (!this.isCurrent(storeId)) return;
+    const list = cloneJson(this.withoutExcluded(answer, storeId));
+    this.departments.set({ state: 'shown', list: this.helper.replaceUrlImg(list, storeId) });
+  }
+
+  private withoutExcluded(answer: CategoriesAnswer, storeId: string): CatalogGroupView[] {
+    const excluded = (this.translate.setting(`excludes-categoria-id-${storeId}`) ?? '').split(',');
+    return (answer.catalogGroupView ?? []).filter((category) => !excluded.includes(category.uniqueID));
+  }
+
+  /** The side menu browses the same departments. */
+  private async loadCategoriesMenu(storeId: string): Promise<void> {
+    const stored = await this.storage.get<CategoriesAnswer>(`categories-${storeId}`);
+    if (!this.isCurrent(storeId)) return;
+    this.globalVars.slidesCategories = [];
+    if (!stored) return;
+    const top = { ...stored, catalogGroupView: this.withoutExcluded(stored, storeId) };
+    this.helper.buildCategoriesMenu([cloneJson(top) as unknown as CatalogGroupView], 0);
+  }
+
+  private getBanner(storeId: string, location: ContentLocation): Promise<void> {
+    return this.untilFirst(
+      this.api.getBannerData(location),
+      (answer) => {
+        if (!this.isCurrent(storeId)) return;
+        const list = this.helper.getAttractionByAspectRatio(answer?.data?.attractions ?? []);
+        this.banners.set({ state: 'shown', list });
+      },
+      () => this.fail(this.banners, storeId),
+    );
+  }
+
+  private getUltimasNoticias(storeId: string, location: ContentLocation): Promise<void> {
+    const key = `ultimas-noticias-${location}`;
+    const show = (list: Noticia[]) => this.isCurrent(storeId) && this.news.set({ state: 'shown', list });
+    return this.untilFirst(
+      this.api.getNoticiasData({ limit: 3, ubicacion: location }),
+      (answer) => {
+        const news = answer?.data?.noticias ?? [];
+        if (news.length) void this.storage.set(key, news);
+        if (news.length || this.news().state !== 'shown') show(news);
+      },
+      async () => {
+        const stored = await this.storage.get<Noticia[]>(key);
+        if (stored?.length) show(stored);
+        else this.fail(this.news, storeId);
+      },
+    );
+  }
+
+  private fail(section: typeof this.news | typeof this.banners, storeId: string): void {
+    if (this.isCurrent(storeId) && section().state === 'loading') section.set({ state: 'failed' });
+  }
+
+  /** Handles every answer; resolves after the first one or the failure. */
+  private untilFirst<T>(
+    answers: Observable<T>,
+    show: (answer: T) => unknown,
+    onFailure: (error: unknown) => unknown = () => undefined,
+  ): Promise<void> {
+    return new Promise((resolve) => {
+      const handle = async (work: () => unknown) => {
+        try {
+          await work();
+        } catch (error) {
+          await onFailure(error);
+        }
+        resolve();
+      };
+      answers.subscribe({
+        next: (answer) => void handle(() => show(answer)),
+        error: (error) => void handle(() => onFailure(error)),
+        complete: resolve,
+      });
+    });
+  }
+}

@@ -1,0 +1,148 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonContent, MenuController } from '@ionic/angular';
+import { Analytics } from '@platform/analytics';
+import { Device } from '@platform/device';
+import type { CatalogGroupView } from '@services/api/records/catalogue';
+import type { Attraction, Noticia } from '@services/api/records/content';
+import { ChainProvider } from '@services/foundation/chain';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { getCountItems, isValidObjVal } from '@services/foundation/values';
+import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';
+import { CustomPagerLineComponent } from '@ui-kit/components/custom-pager-line/custom-pager-line.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { SearchBarComponent } from '@ui-kit/components/search-bar/search-bar.component';
+import { SliderMultipleComponent } from '@ui-kit/components/slider-multiple/slider-multiple.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { HomeContent } from './home-content';
+
+/** The home of the chosen chain: banners, departments, news, and the way to search and cart. */
+@Component({
+  selector: 'page-tienda-v4',
+  imports: [
+    IonContent,
+    BannerInformacionComponent,
+    CustomPagerLineComponent,
+    IconComponent,
+    SearchBarComponent,
+    SliderMultipleComponent,
+    TranslatePipe,
+  ],
+  providers: [HomeContent],
+  templateUrl: './tienda-v4.page.html',
+  styleUrl: './tienda-v4.page.css',
+})
+export class TiendaV4Page {
+  readonly params = input<object>({});
+
+  private readonly menu = inject(MenuController);
+  private readonly analytics = inject(Analytics);
+  private readonly device = inject(Device);
+  private readonly chain = inject(ChainProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly content = inject(HomeContent);
+
+  protected readonly positionSlide = signal(0);
+  protected readonly showSearchBar = signal(false);
+  protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
+  protected readonly ventaEnLinea = computed(() => this.globalVars.ventaEnLinea === '1');
+  protected readonly cartCount = computed(() => getCountItems(this.globalVars.cartItem));
+  protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
+
+  constructor() {
+    if (!this.chain.isChain(this.globalVars.storeId)) this.chain.switchTo(this.config.env.ecommerce.storeIdQuenforta);
+    // The badge counts this chain's cart, or nothing until it has come.
+    this.globalVars.cartItem = null;
+    this.device.statusBar('default');
+  }
+
+  ionViewWillEnter(): void {
+    this.globalVars.navCtrlInTabs = this.stack;
+    this.globalVars.origenPage = PageNames.TiendaV4Page;
+    this.analytics.setScreenName('Home');
+    HelperProvider.showBtnWhatsapp();
+
+    const load = this.globalVars.reloadContent || this.content.incomplete;
+    this.globalVars.reloadContent = false;
+    let loading = false;
+    this.translate.reloadLang('es').subscribe(() => {
+      this.globalVars.ventaEnLinea = this.translate.instant('venta-en-linea');
+      this.globalVars.catalogId = this.translate.instant(`catalogId-${this.globalVars.storeId}`);
+      if (load && !loading) void this.content.load();
+      loading = true;
+    });
+  }
+
+  ionViewDidEnter(): void {
+    const request = this.globalVars.propParamsPush;
+    if (!request?.goTo) return;
+    this.globalVars.propParamsPush = null;
+    const { id = null, storeId = null, noticia = null, searchTerm = null } = request.data ?? {};
+    void this.stack.push(request.goTo, { id, storeId, noticia, searchTerm });
+  }
+
+  protected openMenu(): void {
+    void this.menu.open('menu-principal');
+  }
+
+  protected irCarrito(): void {
+    if (isValidObjVal(this.globalVars.cartItem, 'orderItem')) {
+      void this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
+    } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
+  }
+
+  protected ionSlideTap({ action, noticia }: Attraction): void {
+    switch (action?.tipo) {
+      case AppConstants.BANNER_ACTION_CATEGORY:
+        void this.stack.push(PageNames.ProductosV4Page, {
+          id: action.category_child || action.category || action.category_top,
+          PAGE_NAME: PageNames.TiendaV4Page,
+          paramsProductos: { pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE },
+        });
+        break;
+      case AppConstants.BANNER_ACTION_SEARCH:
+        HelperProvider.goResultsFromSearch(
+          { type: 'keyword', item: { term: action.open_search ?? '' } },
+          this.stack,
+          PageNames.TiendaV4Page,
+          this.globalVars.storeId!,
+        );
+        break;
+      case AppConstants.BANNER_ACTION_NEWS:
+        void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+    }
+  }
+
+  protected async categoriaSelected(entry: CatalogGroupView): Promise<void> {
+    await this.loader.createAndPresent({ dismissOnPageChange: true });
+    const categoria = await this.content.department(entry.uniqueID);
+    if (categoria) {
+      await this.stack.push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page });
+      this.loader.dismiss().subscribe();
+    } else {
+      this.helper.simpleLoaderAlert(
+        this.loader,
+        this.translate.instant('tienda'),
+        this.translate.instant('categorias-no-encontradas'),
+      );
+    }
+  }
+
+  protected noticiaSelected(noticia: Noticia): void {
+    void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+  }
+  protected verTodoNoticias(): void {
+    void this.stack.push(PageNames.NoticiasV4Page, { ubicacion: this.globalVars.staticResources?.ubicacion });
+  }
+}

@@ -1,0 +1,10 @@
+/** What a push message leads to when it is opened. */
+export const NotificationType = {
+  INFO: 1,
+  NEWS: 2,
+  NOTICE: 3,
+  PRODUCT: 4,
+  STORE: 5,
+  PRODUCT_OFFER: 6,
+  SEARCH: 7,
+} as const;

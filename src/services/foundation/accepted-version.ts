@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { Device } from '@platform/device';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { firstValueFrom, timeout } from 'rxjs';
+import { AppConfigProvider } from './config';
+import { LoaderProvider } from './loader';
+import { LogProvider } from './log';
+import { NavigationProvider } from './navigation';
+import { PageNames } from './page-names';
+
+const LONGEST_WAIT = 10_000;
+
+/** Asks the servers whether this version may still be used, and shows the way to the app store when not. */
+@Injectable({ providedIn: 'root' })
+export class AcceptedVersionProvider {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly device = inject(Device);
+  private readonly loader = inject(LoaderProvider);
+  private readonly log = inject(LogProvider);
+  private readonly navigation = inject(NavigationProvider);
+
+  /** Without an answer the person goes on: nobody is kept out because a server is. */
+  async check(): Promise<void> {
+    if (this.config.env.miscellaneous.debug) return;
+    await this.loader.createAndPresent({ dismissOnPageChange: true });
+    let accepted: string[];
+    try {
+      accepted = (await firstValueFrom(this.api.getVersionesApp('kz').pipe(timeout(LONGEST_WAIT))))?.data ?? [];
+    } catch (error) {
+      this.log.warn('AcceptedVersionProvider', 'check', error);
+      return;
+    } finally {
+      this.loader.dismiss().subscribe();
+    }
+    const installed = await this.device.appVersion();
+    if (accepted.some((version) => String(version) === installed)) return;
+    await this.navigation.openModal(PageNames.ModalActualizarAppPage, {}, { backdropDismiss: false });
+  }
+}

@@ -1,0 +1,34 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { PLYR_COUPON_PATTERN, ValidationProvider } from './validation';
+
+const rules = new ValidationProvider();
+
+it.each([
+  ['validEmail', ['', 'ana.ruiz-2@correo.com.mx', null, 5], ['ana@correo', 'ana@correo.museo', 'a b@correo.mx']],
+  ['isValidPassword', ['abc123', 'a1\'"\\/;:'], ['abcdef', '123456', 'abc 123', 'abc123}', '']],
+  ['validPhoneNumber', ['', '55-1234.5678'], ['+5255', '55 12']],
+  ['validUserWithOutSpecialWithWhiteSpace', ['José Ñúñez 2'], ["O'Hara"]],
+  ['validUserWithOutSpecialWithOutNumberWithWhiteSpace', ['José Ñúñez'], ['Ana 2']],
+  ['validStreet', ['Av. Juárez, Sur'], ['Av. 5 #3']],
+  ['validNumberAndLetters', ['A 12'], ['Á']],
+] as const)('%s', (rule, good, bad) => {
+  for (const value of good) expect(rules[rule]({ value }), `${value}`).toBeNull();
+  for (const value of bad) expect(rules[rule]({ value }), `${value}`).not.toBeNull();
+});
+
+it('shows no fault in an empty field before the person has been there', () => {
+  const form = new FormGroup({ name: new FormControl('', Validators.required) });
+  expect(rules.isValidFiled(form, 'name')).toBe(true);
+  form.controls.name.markAsTouched();
+  expect(rules.isValidFiled(form, 'name')).toBe(false);
+  expect(rules.isValidFiled(form, 'other')).toBeUndefined();
+});
+
+it('finds a code of the one-per-cart family anywhere in a text', () => {
+  expect(['XR12345', 'P1', 'r12345', 'PLYR'].map((code) => PLYR_COUPON_PATTERN.test(code))).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ]);
+});

@@ -1,0 +1,58 @@
+import { Injectable } from '@angular/core';
+import type { AbstractControl, FormGroup, ValidationErrors, ValidatorFn } from '@angular/forms';
+import { isValid } from './values';
+
+/** A family of promotion codes of which a cart takes only one. */
+export const PLYR_COUPON_PATTERN = /[PLYR]{1}[0-9]{1,5}/;
+
+const EMAIL = /^([\w-.]+@([\w-]+\.)+[\w-]{2,4})?$/;
+const NUMBERS_AND_LETTERS = /^[A-Za-z0-9 ]*$/;
+const PASSWORD = /^(?=.*\d)(?=.*[A-Za-z])[A-Za-z0-9`@~!#$%^&*()_=+\\';:"/?>.<,-]+$/;
+
+/** Passes everything that isn't a text; a text must match whole. */
+const matching =
+  (pattern: RegExp, error: string) =>
+  (control: Pick<AbstractControl, 'value'>): ValidationErrors | null =>
+    typeof control.value !== 'string' || pattern.test(control.value) ? null : { [error]: true };
+
+/** The rules of the app's form fields, and what their templates ask. */
+@Injectable({ providedIn: 'root' })
+export class ValidationProvider {
+  readonly validEmail = matching(EMAIL, 'invalidEmail');
+  readonly isValidPassword = matching(PASSWORD, 'invalidPassword');
+  readonly validPhoneNumber = matching(/^[\d._-]*$/, 'invalidPhoneNumber');
+  readonly validUserWithOutSpecialWithWhiteSpace = matching(
+    /^[A-Za-z0-9 áéíóúÁÉÍÓÚñÑ]*$/,
+    'invalidUserWithOutSpecialWithWhiteSpace',
+  );
+  readonly validUserWithOutSpecialWithOutNumberWithWhiteSpace = matching(
+    /^[A-Za-z áéíóúÁÉÍÓÚñÑ]*$/,
+    'invalidUserWithOutSpecialWithOutNumberWithWhiteSpace',
+  );
+  readonly validStreet = matching(/^[A-Za-z0-9 áéíóúÁÉÍÓÚñÑ.,]*$/, 'invalidStreet');
+  readonly validNumberAndLetters = matching(NUMBERS_AND_LETTERS, 'invalidNumberAndLetters');
+
+  matchingPasswords(first: string, second: string): ValidatorFn {
+    return (group) => (group.get(first)?.value === group.get(second)?.value ? null : { mismatchedPasswords: true });
+  }
+
+  manualValidNumberAndLetters(text: unknown): ValidationErrors | null {
+    return this.validNumberAndLetters({ value: text });
+  }
+  static validEmailString(text = ''): boolean {
+    return EMAIL.test(text);
+  }
+
+  hasError(form: FormGroup | undefined, name: string, error: string): boolean | undefined {
+    return form?.get(name)?.hasError(error);
+  }
+  /** False only once there is something to complain about: a wrong value, or a field left empty. */
+  isValidFiled(form: FormGroup | undefined, name: string): boolean | undefined {
+    const control = form?.get(name);
+    if (!control) return undefined;
+    return control.valid || (!isValid(control.value) && !control.touched);
+  }
+  isTouchedField(form: FormGroup | undefined, name: string): boolean | undefined {
+    return form?.get(name)?.touched;
+  }
+}

@@ -1,0 +1,17 @@
+import { Component, input } from '@angular/core';
+
+/** A thin line under a slider: a bar as wide as one slide's share, at the current slide's place. */
+@Component({
+  selector: 'custom-pager-line',
+  template: `<div class="pager content-custom-pager" aria-hidden="true">
+    <i
+      class="content-custom-pager-line"
+      [style.width.%]="100 / cantidadSlides()"
+      [style.transform]="'translateX(' + positionSlide() * 100 + '%)'"
+    ></i>
+  </div>`,
+})
+export class CustomPagerLineComponent {
+  readonly cantidadSlides = input(1);
+  readonly positionSlide = input(0);
+}

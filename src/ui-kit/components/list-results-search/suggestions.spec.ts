@@ -1,0 +1,24 @@
+import { entriesOf, markMatch } from './suggestions';
+
+it.each([
+  ['Tenis Nike', 'ten', 'Ten'],
+  ['BRISA 3', 'Brisa', 'BRISA'],
+  ['balón de futbol', 'futbol', 'futbol'],
+  ['<b>x</b>', 'b', 'b'],
+  ['Gorra', 'zapato', ''],
+  ['Gorra', '', ''],
+])('marks in %s what was typed as %s', (value, typed, match) => {
+  const marked = markMatch(value, typed);
+  expect(marked.match).toBe(match);
+  expect(marked.before + marked.match + marked.after).toBe(value);
+});
+
+it('drops a category whose name lacks the text, even when its path has it', () => {
+  const entry = [
+    { name: 'Hombre', fullPath: 'Tenis > Hombre', value: '1' },
+    { name: 'TENIS', fullPath: 'Hombre > TENIS', value: '2' },
+  ];
+  const answer = { suggestionView: [{ identifier: 'Category' as const, entry }] };
+  expect(entriesOf(answer, 'Category', ' tenis ').map((found) => found.value)).toEqual(['2']);
+  expect(entriesOf(answer, 'Brand', 'tenis')).toEqual([]);
+});

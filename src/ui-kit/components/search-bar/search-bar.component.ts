@@ -1,0 +1,71 @@
+import { afterNextRender, Component, type ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import type { SearchSelection, SearchSuggestions } from '@services/foundation/helper/search-bar';
+import { PageStack } from '@services/foundation/navigation';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+import { ListResultsSearchComponent } from '../list-results-search/list-results-search.component';
+
+/** The search over a page: a field with suggestions that leads to the product list. A screen shows it while searching. */
+@Component({
+  selector: 'search-bar',
+  imports: [IconComponent, ListResultsSearchComponent, TranslatePipe],
+  template: `<form class="toolbar-searchbar" role="search" (submit)="onSearch($event)">
+      <label>
+        <app-icon name="search" small />
+        <input
+          #field
+          type="search"
+          enterkeyhint="search"
+          autocomplete="off"
+          [attr.aria-label]="'buscar-productos' | translate"
+          [placeholder]="'buscar-productos' | translate"
+          (input)="onInputSearchBar(field.value)"
+        />
+      </label>
+      <button class="link" type="button" (click)="closed.emit()">{{ 'cancelar' | translate }}</button>
+    </form>
+    <list-results-search
+      [keywordSuggest]="suggestions().keywordSuggest"
+      [categoryBrandSuggest]="suggestions().categoryBrandSuggest"
+      [searchString]="searchString()"
+      (onClick)="onClickResults($event)"
+    />`,
+  styleUrl: './search-bar.component.css',
+  host: { '(keydown.escape)': 'closed.emit()' },
+})
+export class SearchBarComponent {
+  /** Name of the page that searches. */
+  readonly pageName = input.required<string>();
+  readonly closed = output<void>();
+
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly stack = inject(PageStack);
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+
+  protected readonly searchString = signal('');
+  protected readonly suggestions = signal<Partial<SearchSuggestions>>({});
+
+  constructor() {
+    afterNextRender(() => this.field().nativeElement.focus());
+  }
+
+  protected onInputSearchBar(text: string): void {
+    this.searchString.set(text);
+    this.helper.onInputSearchBar(text).subscribe((suggestions) => this.suggestions.set(suggestions));
+  }
+
+  protected onSearch(event: Event): void {
+    event.preventDefault();
+    const term = this.field().nativeElement.value.trim();
+    if (term) this.onClickResults({ type: 'keyword', item: { term } });
+  }
+
+  protected onClickResults(selection: SearchSelection): void {
+    this.field().nativeElement.blur();
+    this.closed.emit();
+    HelperProvider.goResultsFromSearch(selection, this.stack, this.pageName(), this.globalVars.storeId!);
+  }
+}

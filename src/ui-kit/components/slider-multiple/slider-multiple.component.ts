@@ -1,0 +1,49 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { HelperProvider } from '@services/foundation/helper';
+import { TranslateProvider } from '@services/foundation/translate';
+import { capitalised } from '@services/foundation/values';
+import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
+
+interface Department {
+  name: string;
+  img: string;
+}
+interface News {
+  titulo: string;
+}
+
+/** A strip of cards that scrolls sideways, one and a half of them in view: departments or news. */
+@Component({
+  selector: 'slider-multiple',
+  imports: [IonImgLoaderComponent],
+  templateUrl: './slider-multiple.component.html',
+  styleUrl: './slider-multiple.component.css',
+})
+export class SliderMultipleComponent<T extends object> {
+  readonly slideElements = input<T[]>([]);
+  readonly height = input('374px');
+  readonly borderRadius = input<string>();
+  readonly nameSlider = input<'departamentos' | 'noticias'>();
+  readonly options = input<{ slidesPerView?: number; spaceBetween?: number }>({});
+  readonly itemSelected = output<T>();
+
+  private readonly translate = inject(TranslateProvider);
+  private readonly helper = inject(HelperProvider);
+
+  protected readonly fallback = computed(() =>
+    this.translate.instant(
+      this.nameSlider() === 'noticias' ? 'falballback-url-noticia' : 'falballback-url-departamentos',
+    ),
+  );
+  protected readonly cards = computed(() =>
+    this.slideElements().map((element) =>
+      this.nameSlider() === 'noticias'
+        ? { element, picture: HelperProvider.getCustomImg(element), title: (element as News).titulo }
+        : {
+            element,
+            picture: this.helper.getImgProducto((element as Department).img),
+            title: capitalised((element as Department).name),
+          },
+    ),
+  );
+}
