@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { onPath } from './scripts/chromium.mjs';
 
 /** Each worker has a sandbox of its own (see e2e/journey.ts), so journeys run side by side. */
 export default defineConfig({
@@ -16,7 +17,7 @@ export default defineConfig({
     locale: 'es-MX',
     screenshot: 'only-on-failure',
     launchOptions: {
-      executablePath: process.env['CHROMIUM'] || undefined,
+      executablePath: onPath(),
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'],
     },
   },

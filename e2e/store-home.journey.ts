@@ -23,7 +23,7 @@ test('a chain switch from the news tab shows the new home and leaves the news wh
   await chooseChain(page, 'quenforta');
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
   await expect(page.getByText('NoticiasV4Page')).toBeVisible();
-  await page.evaluate(() => document.querySelector<HTMLIonMenuElement>('ion-menu')!.open());
+  await page.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { open(): void }).open());
   await page.locator('side-menu').getByRole('button', { name: 'kzstreet' }).click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
@@ -60,18 +60,16 @@ test('links switch the store, and refuse what is no store and no web address', a
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
 
-test('the first screen stays light', async ({ page }) => {
-  await page.goto('about:blank');
-  let raw = 0;
-  page.on('response', async (response) => {
-    if (/\.(js|css|html)$|\/$/.test(new URL(response.url()).pathname)) raw += (await response.body()).length;
-  });
-  const session = await page.context().newCDPSession(page);
-  await session.send('Network.enable');
-  let transferred = 0;
-  session.on('Network.loadingFinished', ({ encodedDataLength }) => (transferred += encodedDataLength));
-  await page.goto('/');
+test('what loads before the first screen stays under 1 MB, 250 kB compressed', async ({ page }) => {
+  await page.reload();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+  const [raw, compressed] = await page.evaluate(() => {
+    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const code = files.filter(({ name }) => /\.(js|css)$/.test(name));
+    const sum = (size: 'decodedBodySize' | 'encodedBodySize') => code.reduce((total, file) => total + file[size], 0);
+    return [sum('decodedBodySize'), sum('encodedBodySize')];
+  });
+  expect(raw).toBeGreaterThan(100_000);
   expect(raw).toBeLessThan(1_000_000);
-  expect(transferred).toBeGreaterThan(0);
+  expect(compressed).toBeLessThan(250_000);
 });

@@ -2,7 +2,8 @@ import { spawnSync } from 'node:child_process';
 import { bin, run } from './common.mjs';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-const onPath = () =>
+/** The browser named in the environment or found on this machine. */
+export const onPath = () =>
   process.env.CHROMIUM ||
   names.map((name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()).find(Boolean);
 

@@ -1,11 +1,11 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular';
 import { provideDictionary } from '@services/foundation/dictionary-loader';
 import { provideLogConfiguration } from '@services/foundation/log';
 import { PAGES } from '@services/foundation/navigation';
 import { AppComponent } from './app/app.component';
 import { applyContentSecurity } from './app/content-security';
+import { provideIonic } from './app/ionic';
 import { pageRegistry } from './app/page-registry';
 import { settings } from './settings';
 
@@ -15,7 +15,7 @@ if (settings.sandbox) await import('@platform/device-console');
 await bootstrapApplication(AppComponent, {
   providers: [
     provideZonelessChangeDetection(),
-    provideIonicAngular({ useSetInputAPI: true, backButtonText: '', hardwareBackButton: true }),
+    provideIonic(),
     { provide: PAGES, useValue: pageRegistry },
     provideDictionary(),
     provideLogConfiguration(),
