@@ -34,6 +34,43 @@ import { SafeHtmlPipe } from './pipes/safe-html.pipe';
 import { TextCasePipe } from './pipes/text-case.pipe';
 import { TranslatePipe } from './pipes/translate.pipe';
 
+// The compiler follows the lists below through these
+export * from './components/attr-ribbon/attr-ribbon.component';
+export * from './components/icon/icon.component';
+export * from './components/img-loader/img-loader.component';
+export * from './components/input-tarjeta/input-tarjeta.component';
+export * from './components/money/money.component';
+export * from './components/movimientos-clubkz-rewards/movimientos-clubkz-rewards.component';
+export * from './components/toggle-options/toggle-options.component';
+export * from './directives/block-copy-paste.directive';
+export * from './directives/btn-click-active.directive';
+export * from './directives/button-datepicker.directive';
+export * from './directives/button-selector.directive';
+export * from './directives/click-outside.directive';
+export * from './directives/click-stop-propagation.directive';
+export * from './directives/custom-vanilla-input.directive';
+export * from './directives/hide-html.directive';
+export * from './directives/label-focus.directive';
+export * from './directives/marks';
+export * from './directives/open-link-listener.directive';
+export * from './directives/toggle-loader.directive';
+export * from './directives/trim-value.directive';
+export * from './directives/two-digit-decimal-number.directive';
+export * from './pipes/amount-in-words.pipe';
+export * from './pipes/built-image-url.pipe';
+export * from './pipes/card-mask.pipe';
+export * from './pipes/cart-value.pipe';
+export * from './pipes/date-format.pipe';
+export * from './pipes/money-format.pipe';
+export * from './pipes/offer-ribbon.pipe';
+export * from './pipes/person-format.pipe';
+export * from './pipes/placeholder.pipe';
+export * from './pipes/price-usage.pipe';
+export * from './pipes/product-image.pipe';
+export * from './pipes/safe-html.pipe';
+export * from './pipes/text-case.pipe';
+export * from './pipes/translate.pipe';
+
 // What screens put into their `imports`. The first screens name only what they use, to stay small.
 
 export const PipesModule = [
