@@ -1,4 +1,4 @@
-import { afterNextRender, Component, ElementRef, inject, input } from '@angular/core';
+import { Component, type ElementRef, inject, input, viewChild } from '@angular/core';
 import { ModalController } from '@ionic/angular';
 import { IconComponent } from '../icon/icon.component';
 import type { ListPickerOptions, PickerItem } from './pickers';
@@ -8,7 +8,7 @@ import type { ListPickerOptions, PickerItem } from './pickers';
   imports: [IconComponent],
   template: `
     <h2 id="picker-title">{{ options().title }}</h2>
-    <div class="items" role="radiogroup" aria-labelledby="picker-title">
+    <div #items class="items" role="radiogroup" aria-labelledby="picker-title">
       @for (item of options().items; track $index) {
         <button role="radio" [attr.aria-checked]="item.value === options().selectedValue" (click)="close(item)">
           <span>{{ item.text }}</span>
@@ -27,9 +27,17 @@ export class ListPickerComponent {
 
   private readonly modals = inject(ModalController);
 
-  constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => element.querySelector('[aria-checked=true]')?.scrollIntoView?.({ block: 'center' }));
+  private readonly items = viewChild.required<ElementRef<HTMLElement>>('items');
+
+  ionViewWillEnter(): void {
+    // The sheet has its size from the next frame on
+    requestAnimationFrame(() => this.showCurrent());
+  }
+
+  private showCurrent(): void {
+    const items = this.items().nativeElement;
+    const current = items.querySelector<HTMLElement>('[aria-checked=true]');
+    if (current) items.scrollTop = current.offsetTop - items.clientHeight / 2;
   }
 
   protected close(item?: PickerItem): void {
