@@ -1,4 +1,8 @@
 import { AttrRibbonComponent } from './components/attr-ribbon/attr-ribbon.component';
+import { BannerInformacionComponent } from './components/banner-informacion/banner-informacion.component';
+import { CustomPagerLineComponent } from './components/custom-pager-line/custom-pager-line.component';
+import { ListResultsSearchComponent } from './components/list-results-search/list-results-search.component';
+import { SliderMultipleComponent } from './components/slider-multiple/slider-multiple.component';
 import { IconComponent } from './components/icon/icon.component';
 import { IonImgLoaderComponent } from './components/img-loader/img-loader.component';
 import { InputTarjetaComponent } from './components/input-tarjeta/input-tarjeta.component';
@@ -36,6 +40,10 @@ import { TranslatePipe } from './pipes/translate.pipe';
 
 // The compiler follows the lists below through these
 export * from './components/attr-ribbon/attr-ribbon.component';
+export * from './components/banner-informacion/banner-informacion.component';
+export * from './components/custom-pager-line/custom-pager-line.component';
+export * from './components/list-results-search/list-results-search.component';
+export * from './components/slider-multiple/slider-multiple.component';
 export * from './components/icon/icon.component';
 export * from './components/img-loader/img-loader.component';
 export * from './components/input-tarjeta/input-tarjeta.component';
@@ -110,10 +118,14 @@ export const DirectivesModule = [
 
 export const SharedComponentsModule = [
   AttrRibbonComponent,
+  BannerInformacionComponent,
+  CustomPagerLineComponent,
   IconComponent,
   InputTarjetaComponent,
   IonImgLoaderComponent,
+  ListResultsSearchComponent,
   MoneyComponent,
   MovimientosClubkzRewardsComponent,
+  SliderMultipleComponent,
   ToggleOptionsComponent,
 ] as const;

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, inject, input, output } from '@angular/core';
+import { booleanAttribute, DestroyRef, Directive, inject, input, output } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 import { type PickerItem, Pickers } from '../components/picker/pickers';
 
@@ -14,8 +14,8 @@ export interface SelectorOptions<T extends PickerItem = PickerItem> {
 export class ButtonSelectorDirective<T extends PickerItem> {
   readonly options = input<SelectorOptions<T>>({});
   /** Answers null when nothing was chosen. */
-  readonly emitOnCancel = input(false);
-  readonly upper = input(false);
+  readonly emitOnCancel = input(false, { transform: booleanAttribute });
+  readonly upper = input(false, { transform: booleanAttribute });
   readonly selectedValue = output<T | null>();
 
   private readonly pickers = inject(Pickers);

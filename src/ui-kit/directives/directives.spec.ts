@@ -1,0 +1,214 @@
+import { Component, type Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { Pickers } from '../components/picker/pickers';
+import { DirectivesModule } from '../index';
+
+const nextTurn = () => new Promise((done) => setTimeout(done));
+
+async function show<T>(component: Type<T>) {
+  const fixture = TestBed.createComponent(component);
+  document.body.replaceChildren(fixture.nativeElement);
+  await fixture.whenStable();
+  const find = <E extends HTMLElement = HTMLElement>(selector: string) =>
+    fixture.nativeElement.querySelector(selector) as E;
+  return { host: fixture.componentInstance, find, settled: () => fixture.whenStable() };
+}
+
+@Component({
+  imports: [DirectivesModule, ReactiveFormsModule],
+  template: `<form [formGroup]="form">
+    <input formControlName="name" />
+    <input formControlName="empty" type="text" />
+    <input formControlName="started" type="text" />
+    <input formControlName="password" type="password" />
+    <input formControlName="disabled" type="text" />
+  </form>`,
+})
+class TrimHost {
+  form = new FormGroup({
+    name: new FormControl('  Ana '),
+    empty: new FormControl(''),
+    started: new FormControl(' Luz '),
+    password: new FormControl(' a '),
+    disabled: new FormControl({ value: ' b ', disabled: true }),
+  });
+}
+
+it('trims the texts of a form, but no password and nothing disabled', async () => {
+  const { host, find } = await show(TrimHost);
+  const { name, empty, started, password, disabled } = host.form.controls;
+  expect([started.value, started.touched]).toEqual(['Luz', true]);
+  expect([name.value, name.touched]).toEqual(['  Ana ', false]);
+  for (const field of Object.keys(host.form.controls)) {
+    find(`[formControlName=${field}]`).dispatchEvent(new Event('focusout', { bubbles: true }));
+  }
+  expect([name.value, name.touched]).toEqual(['Ana', true]);
+  expect([password.value, disabled.value]).toEqual([' a ', ' b ']);
+  expect([empty.value, empty.touched]).toEqual(['', false]);
+});
+
+@Component({
+  imports: [DirectivesModule],
+  template: `<label app-two-digit-decimal-number><input (input)="heard = $any($event.target).value" /></label>`,
+})
+class AmountHost {
+  heard = '';
+}
+
+it.each([
+  ['keys', ['1', '2', '.', '3', '4', '5'], '12.34'],
+  ['a second point', ['1', '.', '2', '.'], '1.2'],
+  ['letters', ['1', 'e', '-', '2'], '12'],
+  ['a first zero or point', ['0', '.', '-', '7', '0'], '70'],
+  ['a keyboard that does not ask', [{ data: '1.2.345' }], '1.23'],
+  ['a pasted price', [{ data: '$1,234.567' }], '1234.56'],
+])('keeps an amount field to an amount: %s', async (_, inputs, amount) => {
+  const { host, find } = await show(AmountHost);
+  const field = find<HTMLInputElement>('input');
+  for (const each of inputs) {
+    const typed = typeof each === 'string';
+    const data = typed ? each : each.data;
+    const init = { data, inputType: typed ? 'insertText' : 'insertFromPaste', bubbles: true, cancelable: true };
+    if (!field.dispatchEvent(new InputEvent('beforeinput', init))) continue;
+    field.value += data;
+    field.dispatchEvent(new InputEvent('input', init));
+  }
+  expect([field.value, host.heard]).toEqual([amount, amount]);
+});
+
+@Component({
+  imports: [DirectivesModule],
+  template: `<main click-stop-propagation>
+    <a href="/otra"><b>link</b></a>
+    <a class="call" href="tel:800">call</a>
+    <form><button type="submit">send</button></form>
+    <input type="checkbox" />
+    <input type="file" />
+  </main>`,
+})
+class LinkHost {}
+
+it.each([
+  ['a b', true],
+  ['.call', false],
+  ['button', false],
+  ['[type=checkbox]', false],
+  ['[type=file]', false],
+])('a tap on %s is kept from leading away: %s', async (selector, prevented) => {
+  const { find } = await show(LinkHost);
+  const tap = new MouseEvent('click', { bubbles: true, cancelable: true });
+  let seen: boolean | undefined;
+  document.addEventListener('click', (event) => (seen = event.defaultPrevented), { once: true });
+  // The test's own page stays too
+  document.addEventListener('click', (event) => event.preventDefault(), { once: true });
+  find(selector).dispatchEvent(tap);
+  expect(seen).toBe(prevented);
+});
+
+@Component({
+  imports: [DirectivesModule],
+  template: `<div class="ion-page"><input name="correo" /></div>
+    <div class="ion-page">
+      <label for="correo" label-focus>Correo</label><input id="one" name="correo" />
+      <label class="two" for="tel" label-focus>Teléfono</label><input name="tel" /><input name="tel" />
+      <button class="btn-filtro" btn-click-active value="3" [setValue]="'4'" (onSelect)="chosen = $event">3</button>
+      <button class="btn-filtro" btn-click-active value="4" [setValue]="'4'" (onSelect)="chosen = $event">4</button>
+      <p click-outside (clickOutside)="outside = outside + 1"><i>in</i></p>
+      <p class="ignore-element-outside"><u>ignored</u></p>
+    </div>`,
+})
+class ScreenHost {
+  chosen: unknown;
+  outside = 0;
+}
+
+it('focuses the one field of its own screen that a label names', async () => {
+  const { find } = await show(ScreenHost);
+  find('.two').click();
+  expect(document.activeElement).toBe(document.body);
+  find('[label-focus]').click();
+  expect(document.activeElement?.id).toBe('one');
+});
+
+it('has one active filter button', async () => {
+  const { host, find } = await show(ScreenHost);
+  const active = () => [...document.querySelectorAll('.btn-active[disabled]')].map((button) => button.textContent);
+  expect([active(), host.chosen]).toEqual([['4'], undefined]);
+  find('.btn-filtro').click();
+  expect([active(), host.chosen]).toEqual([['3'], '3']);
+});
+
+it('tells of taps outside, but not of those on ignored elements', async () => {
+  const { host, find } = await show(ScreenHost);
+  find('i').click();
+  find('u').click();
+  expect(host.outside).toBe(0);
+  find('.two').click();
+  expect(host.outside).toBe(1);
+});
+
+@Component({
+  imports: [DirectivesModule],
+  template: `<div class="ion-page"><div class="content-loader"></div></div>
+    <div class="ion-page">
+      <div class="content-loader"></div>
+      <ul class="content-loader-ngfor no-opacity">
+        @for (row of [1, 2]; track row) {
+          <li [finished]="$last" [toggleLoader]="true" (finished)="told = told + 1"></li>
+        }
+      </ul>
+    </div>`,
+})
+class ListHost {
+  told = 0;
+}
+
+it('shows a drawn list in place of its placeholder', async () => {
+  const { host } = await show(ListHost);
+  await nextTurn();
+  expect(host.told).toBe(1);
+  await vi.waitFor(() => expect(document.querySelector('ul')?.className).toBe('content-loader-ngfor'));
+  const placeholders = [...document.querySelectorAll('.content-loader')].map((each) => each.className);
+  expect(placeholders).toEqual(['content-loader', 'content-loader no-opacity']);
+});
+
+@Component({
+  imports: [DirectivesModule],
+  template: `<button id="list" button-selector [options]="list" upper (selectedValue)="answers.push($event)">
+      Talla
+    </button>
+    <button id="date" button-datepicker [options]="date" (outDate)="answers.push($event)">Fecha</button>`,
+})
+class PickerHost {
+  answers: unknown[] = [];
+  list = { selectedValue: 'm', items: [{ text: 'chica', value: 'c', id: 7 }] };
+  date: { date?: Date } = {};
+}
+
+it('answers what was picked, and starts there the next time', async () => {
+  const day = new Date(1990, 4, 12);
+  const pickers = {
+    fromList: vi.fn(async ({ items }) => items[0]),
+    date: vi.fn<Pickers['date']>().mockResolvedValueOnce(day).mockResolvedValue(null),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: pickers }] });
+  const { host, find } = await show(PickerHost);
+
+  find('#list').click();
+  await nextTurn();
+  expect(host.answers).toEqual([{ text: 'CHICA', value: 'c', id: 7 }]);
+  expect(host.list.selectedValue).toBe('c');
+  expect(host.list.items[0].text).toBe('chica');
+  pickers.fromList.mockResolvedValue(null);
+  find('#list').click();
+  await nextTurn();
+  expect(host.answers).toHaveLength(1);
+
+  find('#date').click();
+  await nextTurn();
+  find('#date').click();
+  await nextTurn();
+  expect(host.answers.slice(1)).toEqual([{ date: day, dateFormat: '12/05/1990', error: false }, { error: true }]);
+  expect(pickers.date.mock.calls[1][0].date).toEqual(day);
+});
