@@ -42,7 +42,19 @@ test('a product message of the other chain opens its product; back leads to that
   await expect(page.getByText('DetalleProductoV4Page')).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
   await device(page, 'back');
+  await expect(page.getByText('DetalleProductoV4Page')).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
+  const read = await page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const open = indexedDB.open('__clubKZ');
+        open.onsuccess = () => {
+          const request = open.result.transaction('values').objectStore('values').get('notifications-opened');
+          request.onsuccess = () => resolve(request.result);
+        };
+      }),
+  );
+  expect(read).toContain('n1');
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
@@ -58,6 +70,15 @@ test('links switch the store, and refuse what is no store and no web address', a
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   await expect(page.locator('ion-loading')).toHaveCount(0);
+});
+
+test('a page of the account asks for a sign-in, also when an address names it', async ({ page }) => {
+  await page.goto('/#/mi-cuenta');
+  await page.reload();
+  await expect(page.getByText('TabsInicioRegistroPage')).toBeVisible();
+  await page.locator('ion-modal').getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+  await expect(page.getByText('MiCuentaPage')).toHaveCount(0);
 });
 
 test('what loads before the first screen stays under 1 MB, 250 kB compressed', async ({ page }) => {

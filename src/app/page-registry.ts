@@ -3,14 +3,35 @@ import type { PageEntry } from '@services/foundation/navigation';
 
 const notBuilt = () => import('../pages/not-built/not-built.page').then((m) => m.NotBuiltPage);
 
+/** Pages about a person's own account: whoever isn't signed in is asked to first. */
+const signedIn = new Set([
+  'ActivaTouchIdPage',
+  'CambiarContrasenaPage',
+  'DatosClubkzPuntosPage',
+  'DatosClubkzRewardsPage',
+  'DatosEnvioMiembroV4Page',
+  'DevolucionProductosDetallesPage',
+  'DevolucionProductosPage',
+  'DireccionesPage',
+  'EditarInformacionPersonalPage',
+  'EstadoCuentaClubkzRewardsPage',
+  'EstadoCuentaV4Page',
+  'FavoritosPage',
+  'HistorialProductoPage',
+  'KzValeActivosPage',
+  'KzValeDetallesPage',
+  'KzValeEstadoDeCuentaPage',
+  'MiCuentaPage',
+  'MisDireccionesV4Page',
+  'OrdenPage',
+  'OrdersPage',
+  'PromotionCodesPage',
+]);
+
 /** A page with its address segment; one without a loader isn't built yet and says so on the screen. */
-function page(
-  name: string,
-  segment: string,
-  load?: () => Promise<Type<unknown>>,
-  options: { signedIn?: boolean } = {},
-): PageEntry {
-  return { name, segment, ...(load ? { load } : { load: notBuilt, params: { page: name } }), ...options };
+function page(name: string, segment: string, load?: () => Promise<Type<unknown>>): PageEntry {
+  const screen = load ? { load } : { load: notBuilt, params: { page: name } };
+  return { name, segment, signedIn: signedIn.has(name), ...screen };
 }
 
 const entries: PageEntry[] = [

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { BackButton } from '@platform/back-button';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
@@ -12,6 +13,7 @@ import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
 import { NetworkProvider } from '@services/api/network';
@@ -28,6 +30,7 @@ import { StartContent } from './start-content';
 /** Everything between the launch and the first screen, in its order. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
+  private readonly backButton = inject(BackButton);
   private readonly device = inject(Device);
   private readonly events = inject(EventBus);
   private readonly storage = inject(KeyValueStorage);
@@ -39,6 +42,7 @@ export class StartUp {
   private readonly log = inject(LogProvider);
   private readonly network = inject(NetworkProvider);
   private readonly openLink = inject(OpenLinkProvider);
+  private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly privacy = inject(PrivacyNotice);
   private readonly pushRouting = inject(PushRouting);
@@ -48,8 +52,8 @@ export class StartUp {
   private readonly splash = inject(SplashProtocol);
   private readonly startContent = inject(StartContent);
 
-  /** The page that the root navigation begins with; empty until it is chosen. */
-  readonly rootPage = signal('');
+  /** The page that the root navigation begins with, and the one to show when that may not be opened. */
+  readonly rootPage = signal<{ page: string; instead: string } | null>(null);
 
   async begin(): Promise<void> {
     const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
@@ -66,10 +70,11 @@ export class StartUp {
     await this.device.ready();
     const kept = await this.step('translations', () => this.storage.get('translations'));
     // Each step stands alone: one that fails is logged and holds up no other.
+    const session = this.step('session', () => this.session.recuperarInformacion());
     await Promise.all([
-      this.step('root page', () => this.chooseRootPage()),
+      session,
+      this.step('root page', () => this.chooseRootPage(session)),
       this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary(isValid(kept))),
-      this.step('session', () => this.session.recuperarInformacion()),
       this.step('first launch', () => this.rememberFirstLaunch()),
       this.step('web person', () => this.restoreWebPerson()),
       this.step('helpers', () => this.startHelpers()),
@@ -85,12 +90,17 @@ export class StartUp {
     }
   }
 
-  private async chooseRootPage(): Promise<void> {
+  private async chooseRootPage(session: Promise<unknown>): Promise<void> {
     this.splash.publish('platform ready');
-    const segment = location.hash.replace(/^#\/?/, '');
-    const named = [...pageRegistry.values()].find((page) => segment && page.segment === segment)?.name;
     const welcomed = await this.step('bienvenida', () => this.storage.get('bienvenida'));
-    this.rootPage.set(named ?? (welcomed === true ? PageNames.TiendaPrincipalV4Page : PageNames.BienvenidaPage));
+    const usual = welcomed === true ? PageNames.TiendaPrincipalV4Page : PageNames.BienvenidaPage;
+    // An address may name one page by its segment. Whether its visitor is signed in must be known before it opens.
+    const segment = location.hash.replace(/^#\/?/, '');
+    const named = [...pageRegistry.values()].find((page) => segment && page.segment === segment);
+    if (named?.signedIn) await session;
+    this.rootPage.set({ page: named?.name ?? usual, instead: usual });
+    // Only the usual first pages report that they stand.
+    if (named) this.device.hideSplash();
   }
 
   private async prepareDevice(): Promise<void> {
@@ -119,9 +129,17 @@ export class StartUp {
   private async startHelpers(): Promise<void> {
     this.background.clear();
     this.background.startListenerCheckProcess();
+    this.backButton.take(() => this.goBack());
     this.openLink.listenClick();
     this.pushRouting.initSalesforceMC();
     await this.qr.initEventsBoxQr();
+  }
+
+  /** The phone's back button: the page before, then the first tab, then out of the app. */
+  private async goBack(): Promise<void> {
+    const stack = this.globalVars.navCtrlInTabs;
+    if (await stack?.canGoBack()) await stack?.pop();
+    else if (!this.storeTabs.selectHome()) this.device.minimize();
   }
 
   /**

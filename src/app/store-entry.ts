@@ -14,14 +14,14 @@ export class StoreEntry {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly root = toObservable(computed(() => this.globalVars.navCtrlTiendaPrincipal));
-  private readonly free = toObservable(computed(() => this.globalVars.returnToRoot));
 
   /** Switches to the store when it is one of ours, and shows its home, which goes on to the asked page. */
   async open(storeId: string | number | undefined, request: PushNavigationRequest): Promise<void> {
-    this.globalVars.propParamsPush = request;
-    // Before the welcome is done there is nowhere to go; while a payment runs its page must not be taken away.
+    // Before the welcome is done there is nowhere to go.
     const root = await firstValueFrom(this.root.pipe(filter((stack) => !!stack)));
-    await firstValueFrom(this.free.pipe(filter((free) => free)));
+    // While a payment runs its page must not be taken away; a message can be opened again from the inbox.
+    if (!this.globalVars.returnToRoot) return void this.loader.dismiss().subscribe();
+    this.globalVars.propParamsPush = request;
     if (storeId !== undefined) this.chain.switchTo(storeId);
     this.globalVars.reloadContent = true;
     await root.setRoot(PageNames.TabsKzV4Page, {}, { animate: false, direction: 'forward' });

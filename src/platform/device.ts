@@ -43,6 +43,11 @@ export class Device {
     phone.note('statusBar', style);
   }
 
+  /** Puts the app into the background. */
+  minimize(): void {
+    phone.note('app', 'minimize');
+  }
+
   openAppStore(appId: string): void {
     phone.note('appStore', 'open', appId);
   }

@@ -46,7 +46,7 @@ export class TabsKzV4Page implements OnDestroy {
   ionViewWillEnter(): void {
     const home = this.stack(0)!;
     this.globalVars.navCtrlTabs = home;
-    this.openTabs = { home, select: (index) => this.show(index) };
+    this.openTabs = { home, select: (index) => this.show(index), selected: this.selected };
     this.storeTabs.opened(this.openTabs);
     this.globalVars.navCtrlInTabs = this.stack(this.selected());
   }

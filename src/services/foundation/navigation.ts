@@ -48,23 +48,28 @@ export interface OverlayResult<T = unknown> {
 export class PageStack implements OnInit {
   protected readonly pageChanged = pageChanged;
   readonly pageStack = input<string | null>(null);
-  readonly pageParams = input<object>({});
+  /** The first page when the person had to sign in for the other and did not. */
+  readonly pageInstead = input<string | null>(null);
 
   private readonly nav = inject(IonNav);
   private readonly navigation = inject(NavigationProvider);
 
-  ngOnInit(): void {
-    const root = this.pageStack();
-    if (root) void this.setRoot(root, this.pageParams(), { animate: false });
+  async ngOnInit(): Promise<void> {
+    const [page, instead] = [this.pageStack(), this.pageInstead()];
+    if (!page || (await this.setRoot(page, {}, { animate: false }))) return;
+    if (instead) await this.setRoot(instead, {}, { animate: false });
   }
 
-  async push(page: string, params: object = {}, options: NavOptions = {}): Promise<void> {
+  /** Both answer false when the page may not be opened: the person had to sign in and did not. */
+  async push(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
     const target = await this.navigation.resolve(page, params);
     if (target) await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
+    return !!target;
   }
-  async setRoot(page: string, params: object = {}, options: NavOptions = {}): Promise<void> {
+  async setRoot(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
     const target = await this.navigation.resolve(page, params);
     if (target) await this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options));
+    return !!target;
   }
   async pop(options: NavOptions = {}): Promise<void> {
     if (await this.nav.canGoBack()) await this.nav.pop(ionicOptions(options));

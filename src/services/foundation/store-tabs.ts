@@ -6,6 +6,7 @@ export interface OpenTabs {
   /** The first tab's own stack. */
   home: PageStack;
   select(index: number): void;
+  selected(): number;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -17,6 +18,13 @@ export class StoreTabsProvider {
   }
   closed(tabs: OpenTabs): void {
     if (this.tabs === tabs) this.tabs = undefined;
+  }
+
+  /** Selects the first tab; false when there is none or it is selected already. */
+  selectHome(): boolean {
+    if (!this.tabs?.selected()) return false;
+    this.tabs.select(0);
+    return true;
   }
 
   /** A fresh store home in the first tab; the other tabs keep their pages. Does nothing before a chain was chosen. */

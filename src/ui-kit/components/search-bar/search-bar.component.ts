@@ -1,4 +1,14 @@
-import { afterNextRender, Component, type ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
 import type { SearchSelection, SearchSuggestions } from '@services/foundation/helper/search-bar';
@@ -50,6 +60,8 @@ export class SearchBarComponent {
 
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
+    HelperProvider.hideBtnWhatsapp();
+    inject(DestroyRef).onDestroy(() => HelperProvider.showBtnWhatsapp());
   }
 
   protected onInputSearchBar(text: string): void {
