@@ -66,8 +66,11 @@ const fresh = (src: string) => `${src}${src.includes('?') ? '&' : '?'}nocache=${
 
 /** What the dictionary names runs with all the app's rights, so only known hosts are asked, and never in the clear. */
 function isTrusted(src: string): boolean {
-  if (!URL.canParse(src, document.baseURI)) return false;
-  const { protocol, hostname, origin } = new URL(src, document.baseURI);
-  if (settings.sandbox && origin === location.origin) return true;
-  return protocol === 'https:' && settings.scriptHosts.includes(hostname);
+  try {
+    const { protocol, hostname, origin } = new URL(src, document.baseURI);
+    if (settings.sandbox && origin === location.origin) return true;
+    return protocol === 'https:' && settings.scriptHosts.includes(hostname);
+  } catch {
+    return false;
+  }
 }

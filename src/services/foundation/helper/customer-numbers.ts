@@ -4,11 +4,10 @@ import type { UserValidation } from '@services/api/records/store-credit';
 import { AppConstants } from '../constants';
 import type { LoaderProvider } from '../loader';
 import { TranslateProvider } from '../translate';
-
-type Alert = (loader: LoaderProvider, title: string, subtitle: string) => void;
+import type { ErrorOperations } from './errors';
 
 /** The numbers of store credit and club card that a person gives at sign-up or in the profile. */
-export function customerNumberOperations({ simpleLoaderAlert }: { simpleLoaderAlert: Alert }) {
+export function customerNumberOperations({ simpleLoaderAlert }: Pick<ErrorOperations, 'simpleLoaderAlert'>) {
   const translate = inject(TranslateProvider);
 
   return {

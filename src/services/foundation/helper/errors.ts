@@ -125,6 +125,8 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
   };
 }
 
+export type ErrorOperations = ReturnType<typeof errorOperations>;
+
 /** The fields of a JSON text; null when it is none. */
 function fieldsOf(text: unknown): Fields | null {
   try {

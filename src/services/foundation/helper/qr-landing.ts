@@ -5,11 +5,10 @@ import type { LoaderProvider } from '../loader';
 import type { OpenLinkProvider } from '../open-link';
 import { TranslateProvider } from '../translate';
 import { isValidHttpUrl } from '../values';
-
-type Alert = (loader: LoaderProvider, title: string, subtitle: string) => void;
+import type { ErrorOperations } from './errors';
 
 /** Opens what a scanned code or a link leads to. */
-export function qrLandingOperations({ simpleLoaderAlert }: { simpleLoaderAlert: Alert }) {
+export function qrLandingOperations({ simpleLoaderAlert }: Pick<ErrorOperations, 'simpleLoaderAlert'>) {
   const api = inject(ApiResourcesProvider);
   const translate = inject(TranslateProvider);
 
