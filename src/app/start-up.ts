@@ -58,8 +58,6 @@ export class StartUp {
   async begin(): Promise<void> {
     const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
     this.globalVars.storeIds = [storeIdQuenforta, storeIdKzstreet];
-    HelperProvider.storeIdQuenforta = storeIdQuenforta;
-    HelperProvider.storeIdKzstreet = storeIdKzstreet;
     HelperProvider.debug = this.config.env.miscellaneous.debug;
     // Map scripts call this once they have loaded.
     (window as { initMap?: () => void }).initMap = () => this.log.info('AppComponent', 'initMap');

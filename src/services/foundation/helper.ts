@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Subscription } from 'rxjs';
-import { environment } from './config';
 import { getDomicilioEspecifico } from './helper/address';
 import { catalogueOperations, getCategoryNameByBread, getPrecioOferta, getSkuByAttr } from './helper/catalogue';
 import { customerNumberOperations } from './helper/customer-numbers';
@@ -47,9 +46,6 @@ export interface HelperProvider extends ReturnType<typeof families> {}
 @Injectable({ providedIn: 'root' })
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
 export class HelperProvider extends PlainFunctions {
-  static storeIdQuenforta = environment.ecommerce.storeIdQuenforta;
-  static storeIdKzstreet = environment.ecommerce.storeIdKzstreet;
-
   /** Traces every answer on the console. */
   static get debug(): boolean {
     return trace.on;
