@@ -37,9 +37,10 @@ export class OpenLinkProvider {
     if (this.listening) return;
     this.listening = true;
     document.body.addEventListener('click', (event) => {
-      const link = event.target as Element;
-      const url = link.getAttribute('href');
-      if (!url || !(link.classList.value.includes('link-web') || link.getAttribute('target'))) return;
+      // The tap may have hit a picture or a bold word inside the link.
+      const link = (event.target as Element).closest('[href]');
+      const url = link?.getAttribute('href');
+      if (!link || !url || !(link.classList.value.includes('link-web') || link.getAttribute('target'))) return;
       if (/^(tel|mailto):/i.test(url)) return;
       event.preventDefault(); // else the browser opens it a second time, or in place of the app
       this.toUrl(url);
