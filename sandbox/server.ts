@@ -4,6 +4,7 @@ import serveStatic from '@fastify/static';
 import Fastify, { type FastifyInstance } from 'fastify';
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
+import { broker } from './broker.ts';
 import { controls } from './controls.ts';
 import { deviceCookies } from './device-cookies.ts';
 import { Refusal } from './refusal.ts';
@@ -22,6 +23,7 @@ export async function buildServer(appFolder: string): Promise<FastifyInstance> {
   controls(server);
   deviceCookies(server);
   await server.register(routes);
+  broker(server);
 
   await server.register(serveStatic, { root: resolve('sandbox/public'), prefix: '/img/', maxAge: '1d' });
   if (existsSync(appFolder)) {

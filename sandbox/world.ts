@@ -1,7 +1,11 @@
 import type { FastifyRequest } from 'fastify';
 import type { Wishlist } from '../src/services/api/records/wishlist.ts';
+import { wallets } from './data/coupons.ts';
 import { dictionary } from './data/dictionary.ts';
+import { savedCards } from './data/saved-cards.ts';
 import { Carts } from './state/carts.ts';
+import { Club } from './state/club.ts';
+import { Orders } from './state/orders.ts';
 import { People } from './state/people.ts';
 import { WebUsers } from './state/web-users.ts';
 
@@ -10,6 +14,13 @@ export class World {
   dictionary: Record<string, string> = { ...dictionary };
   people = new People();
   carts = new Carts();
+  orders = new Orders(this.people);
+  club = new Club();
+  savedCards = structuredClone(savedCards);
+  /** Coupon codes by customer. */
+  wallets: Record<string, string[]> = structuredClone(wallets);
+  /** What the app set up for a payment page, by its id. */
+  gatewayConfigurations = new Map<string, object>();
   webUsers = new WebUsers();
   /** Ids of the interests that each user chose. */
   interests: Record<string, Set<number>> = {};

@@ -144,7 +144,7 @@ export const accountTexts: Record<string, string> = {
       [`clubkz-rewards-nivel-${level}-tarjeta-frente`, `{origin}/img/tarjetas/${level.toLowerCase()}.svg`],
       [`clubkz-rewards-nivel-${level}-tarjeta-atras`, `{origin}/img/tarjetas/${level.toLowerCase()}-atras.svg`],
       [`clubkz-rewards-nivel-${index + 1}-nombre`, level],
-      [`clubkz-rewards-nivel-nombre-${level}`, level],
+      [`clubkz-rewards-nivel-nombre-${level}`, `${index + 1}`],
       [`clubkz-rewards-siguiente-nivel-${level}`, levels[index + 1] ?? level],
     ]),
   ),

@@ -119,14 +119,14 @@ export const checkoutTexts: Record<string, string> = {
   'paga-con-tu-tarjeta-banamex': 'Paga con tu tarjeta bancaria',
 
   // Mercado Pago, PayPal, Aplazo
-  [`script-sdkjs-mercadopago-${appVersion}`]: '{origin}/pasarela/sdk/mercadopago.js',
+  [`script-sdkjs-mercadopago-${appVersion}`]: '{origin}/img/sdk/mercadopago.js',
   'paga-seguro-no-necesitas-cuenta': 'Tarjeta de crédito o débito, sin crear cuenta',
   'pago-con-mercadopago': 'Pago con Mercado Pago',
   'error-createtoken-mp-': 'No pudimos validar tu tarjeta.',
   'error-createtoken-mp-400': 'Revisa los datos de tu tarjeta.',
   'error-createtoken-mp-404': 'No pudimos validar tu tarjeta. Revisa sus datos e intenta de nuevo.',
-  [`script-sdkjs-paypal-smart-button-${appVersion}`]: '{origin}/pasarela/sdk/paypal.js',
-  'script-sdkjs-paypalplus': '{origin}/pasarela/sdk/paypalplus.js',
+  [`script-sdkjs-paypal-smart-button-${appVersion}`]: '{origin}/img/sdk/paypal.js',
+  'script-sdkjs-paypalplus': '{origin}/img/sdk/paypalplus.js',
   'hasta-x-msi-monto-minimo-x-paypal': 'Con tu saldo o tarjeta, hasta 6 meses desde $1,200',
   'instrucciones-paypal-checkout': 'En el siguiente paso entras a PayPal para confirmar el pago.',
   'paga-con-paypal': 'Paga con PayPal',
@@ -146,7 +146,7 @@ export const checkoutTexts: Record<string, string> = {
   'tiempo-pago-efectivo': 'Tienes 48 horas para pagar.',
 
   // store credit
-  [`script-sdkjs-kzvaleelectronico-${appVersion}`]: '{origin}/pasarela/sdk/kzvale.js',
+  [`script-sdkjs-kzvaleelectronico-${appVersion}`]: '{origin}/img/sdk/kzvale.js',
   'selecciona-tu-metodo-kz': 'Elige tu crédito',
   'promociones-descuentos-np-aplican': 'Algunas promociones no aplican con estas formas de pago.',
   'descripcion-de-pago-kzvaleelectronico': 'Paga con el vale que te dio tu distribuidor.',

@@ -10,6 +10,7 @@ import {
 } from '../data/catalogue/search.ts';
 import { categoryView, fullProductView, productView, skuView, trailView } from '../data/catalogue/views.ts';
 import { findCategory, findProduct, findSku, type Product } from '../data/catalogue.ts';
+import { topicAnswers } from '../topics.ts';
 
 interface Asked {
   Params: { store: string; key: string };
@@ -61,15 +62,15 @@ export function search(server: FastifyInstance): void {
   server.get<Asked>(`${base}/productview/byId/:key`, single);
   server.get<Asked>(`${base}/productview/:key`, single);
 
-  server.get<Asked>(`${base}/categoryview/@top`, async ({ params }) => ({
-    catalogGroupView: (departments[params.store] ?? []).map(categoryView),
-  }));
-  server.get<Asked>(`${base}/categoryview/byIds`, async ({ query }) => ({
-    catalogGroupView: [query.id ?? []].flat().flatMap((id) => {
+  const topCategories = (store: string) => ({ catalogGroupView: (departments[store] ?? []).map(categoryView) });
+  const categories = (ids: string | string[] = []) => ({
+    catalogGroupView: [ids].flat().flatMap((id) => {
       const category = findCategory(id);
       return category ? categoryView(category) : [];
     }),
-  }));
+  });
+  server.get<Asked>(`${base}/categoryview/@top`, async ({ params }) => topCategories(params.store));
+  server.get<Asked>(`${base}/categoryview/byIds`, async ({ query }) => categories(query.id));
 
   server.get<Asked>(`${base}/sitecontent/suggestions`, async ({ params, query }) =>
     suggestions(params.store, query.term ?? ''),
@@ -77,4 +78,14 @@ export function search(server: FastifyInstance): void {
   server.get<Asked>(`${base}/sitecontent/keywordSuggestionsByTerm/:key`, async ({ params, query }) =>
     keywordSuggestions(params.store, params.key, Number(query.count) || 4),
   );
+
+  // The same over the broker.
+  const ok = { STATUS_CODE: 200 };
+  topicAnswers['CATEGORIES/TOP'] = ({ storeId }) => ({ ...ok, ...topCategories(`${storeId}`) });
+  topicAnswers['CATEGORIES/BYIDS'] = ({ id }) => ({ ...ok, ...categories(id as string[]) });
+  topicAnswers['SUGGESTIONS/ITEMS'] = ({ storeId, term }) => ({ ...ok, ...suggestions(`${storeId}`, `${term}`) });
+  topicAnswers['SUGGESTIONS/BYTERM'] = ({ storeId, term, count }) => ({
+    ...ok,
+    ...keywordSuggestions(`${storeId}`, `${term}`, Number(count) || 4),
+  });
 }

@@ -21,8 +21,6 @@ export interface Cart {
   lines: CartLine[];
   codes: string[];
   payments: PaymentInstruction[];
-  /** The electronic voucher of the store credit pays it: electronics cost their full price. */
-  withVoucher?: boolean;
 }
 
 /**
@@ -49,7 +47,8 @@ export class Carts {
 
 /** The order as the server answers it; "P" is an open one. */
 export function orderView(cart: Cart, orderStatus = 'P', lastUpdateDate = new Date()): Order {
-  const totals = price(cart.lines, cart.codes, cart.withVoucher);
+  const withVoucher = cart.payments.some(({ payMethodId }) => payMethodId === 'KzValeElectronico');
+  const totals = price(cart.lines, cart.codes, withVoucher);
   return {
     orderId: cart.orderId,
     orderStatus,

@@ -1,0 +1,87 @@
+import type { LoyaltyCards, RewardsMovement } from '../../src/services/api/records/loyalty.ts';
+
+/*
+ * Club cards that can be typed in to link one. The account's e-mail and password are those of the sample customers.
+ *
+ *   6200000000000011   free: can be linked
+ *   6200000000000022   linked to somebody else
+ *   6200000000000033   its owner has to complete his data first
+ *   any other          unknown
+ *
+ * The one-time code of the registration is 123456. No code can be sent to the phone 5500000000.
+ */
+export const FREE_CARD = '6200000000000011';
+export const CARD_IN_USE = '6200000000000022';
+export const REDEEM_ONLY_CARD = '6200000000000033';
+export const ONE_TIME_CODE = '123456';
+export const PHONE_WITHOUT_SMS = '5500000000';
+/** Failed tries after which an account is blocked. */
+export const MOST_TRIES = 3;
+
+export interface Membership {
+  cards: LoyaltyCards['cards'];
+  /** Seconds since the account was blocked. */
+  blockedSince?: number;
+  /** The club's service doesn't answer for this customer. */
+  down?: boolean;
+}
+
+const shops = ['quenforta Reforma', 'kzstreet Roma', 'quenforta en línea'];
+const months = [
+  'Enero',
+  'Febrero',
+  'Marzo',
+  'Abril',
+  'Mayo',
+  'Junio',
+  'Julio',
+  'Agosto',
+  'Septiembre',
+  'Octubre',
+  'Noviembre',
+  'Diciembre',
+];
+
+/** Movements of the last four months, oldest month first. */
+function history() {
+  const now = new Date();
+  return [3, 2, 1, 0].map((ago) => {
+    const date = new Date(now.getFullYear(), now.getMonth() - ago, 1);
+    const transactions = [3, 2, 1].map((week): RewardsMovement => {
+      const day = String(week * 7 - 5).padStart(2, '0');
+      const spent = week === 2 && ago % 2 === 1;
+      return {
+        date: `${day}/${String(date.getMonth() + 1).padStart(2, '0')}/${date.getFullYear()}`,
+        storeName: shops[(week + ago) % shops.length]!,
+        hour: `${12 + week}:${10 + ago * 11}`,
+        type: spent ? 'CANJE' : 'ACUMULACIÓN',
+        points: spent ? -500 : 60 * week + 25 * ago,
+      };
+    });
+    return { month: `${months[date.getMonth()]} ${date.getFullYear()}`, transactions };
+  });
+}
+
+export function rewardsCard(last4Digits: string, customerName: string, balancePoints = 0, level = 'FAN') {
+  const periods = balancePoints ? history() : [];
+  return {
+    last4Digits,
+    customerName,
+    balancePoints,
+    level,
+    pointsForNextLevel: level === 'VIP' ? 0 : level === 'ELITE' ? 1760 : 1000,
+    pointsInOneYear: balancePoints * 2,
+    periods,
+    latestMovements: periods.at(-1)?.transactions ?? [],
+  };
+}
+
+/** By customer; the others have no card. */
+export const memberships: Record<string, () => Membership> = {
+  '1001': () => ({ cards: { rewards: rewardsCard('4821', 'Ana Ríos Luna', 3240, 'ELITE') } }),
+  '1003': () => ({ cards: {}, blockedSince: 120 }),
+  '1004': () => ({
+    cards: { puntosKzVale: { last4Digits: '7730', customerName: 'Diego Paredes Cruz', balancePoints: 1850 } },
+  }),
+  '1008': () => ({ cards: {}, down: true }),
+};

@@ -1,0 +1,127 @@
+import type { OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
+import { KZSTREET, products, QUENFORTA, type Sku } from './catalogue.ts';
+
+/*
+ * The orders that Ana has placed: in each chain one of every status.
+ *
+ *   M  waits for its payment in cash, C  paid      no delivery record yet
+ *   R  is being prepared                           a delivery record without parcels
+ *   S  on its way                                  two parcels, one not sent yet, one unit denied
+ *   D  delivered                                   can be returned; a return is under way; too late to return
+ *   X  cancelled
+ */
+export interface SampleOrder {
+  storeId: string;
+  status: string;
+  daysAgo: number;
+  /** How many of which SKU. */
+  lines: [Sku, number][];
+  payMethodId: string;
+  codes?: string[];
+  delivery?: 'prepared' | 'sent' | 'delivered';
+  /** What the returns service says. */
+  codeDevolution: number;
+}
+
+const plan: Omit<SampleOrder, 'storeId' | 'lines'>[] = [
+  { status: 'M', daysAgo: 0, payMethodId: 'Efectivo', codeDevolution: 0 },
+  { status: 'C', daysAgo: 1, payMethodId: 'BanamexEVO', codeDevolution: 0, codes: ['BIENVENIDA10'] },
+  { status: 'R', daysAgo: 2, payMethodId: 'PayPalExpress', codeDevolution: 0, delivery: 'prepared' },
+  { status: 'S', daysAgo: 4, payMethodId: 'MercadoPagoMSI', codeDevolution: 0, delivery: 'sent' },
+  { status: 'D', daysAgo: 11, payMethodId: 'BanamexEVO', codeDevolution: 1, delivery: 'delivered' },
+  { status: 'D', daysAgo: 19, payMethodId: 'TarjetaClub', codeDevolution: 2, delivery: 'delivered' },
+  { status: 'D', daysAgo: 75, payMethodId: 'PayPalExpress', codeDevolution: 0, delivery: 'delivered' },
+  { status: 'X', daysAgo: 96, payMethodId: 'Efectivo', codeDevolution: 0 },
+];
+
+export const sampleOrders: SampleOrder[] = [QUENFORTA, KZSTREET].flatMap((storeId) => {
+  const skus = products
+    .filter((product) => product.storeId === storeId && product.picture && product.price && !product.cashPrice)
+    .flatMap(({ skus }) => skus.find(({ stock }) => stock > 3) ?? []);
+  return plan.map((order, index): SampleOrder => {
+    const at = (place: number) => skus[(index * 17 + place * 5) % skus.length]!;
+    const lines: [Sku, number][] = [
+      [at(1), order.delivery === 'sent' ? 2 : 1],
+      ...(index % 3 === 2 ? [] : ([[at(2), 1]] as [Sku, number][])),
+    ];
+    return { ...order, storeId, lines, daysAgo: order.daysAgo + (storeId === KZSTREET ? 3 : 0) };
+  });
+});
+
+const DAY = 24 * 60 * 60 * 1000;
+const COURIER = 'Rutas del Norte';
+
+/** The delivery record; what is sent comes in one parcel for each product. */
+export function deliveryOf({ lines, delivery }: SampleOrder, placed: Date, orderId: string): OrderTracking | null {
+  if (!delivery) return null;
+  if (delivery === 'prepared') return { shipments: [], trackings: [{ stage: 'Pedido en preparación' }] };
+  const day = (days: number) => new Date(placed.getTime() + days * DAY).toISOString();
+  const shipments = lines.map(([sku, quantity], index): Shipment => {
+    const waits = delivery === 'sent' && index > 0;
+    const denied = delivery === 'sent' && quantity > 1 ? 1 : 0;
+    const [generic = '', color = ''] = sku.product.partNumber.replace(/^00/, '').split('-');
+    return {
+      stage: delivery === 'delivered' ? 'Pedido entregado' : waits ? 'Pedido en preparación' : 'Pedido en camino',
+      estimated_date_at: waits ? null : day(6),
+      guide_number: waits ? null : `RN${orderId}${index + 1}`,
+      courier: COURIER,
+      products: [
+        {
+          product_code: sku.partNumber,
+          description: sku.product.name,
+          generic,
+          color,
+          size: sku.size,
+          quantity,
+          quantity_products_invoiced: quantity - denied,
+          quantity_denied: denied,
+        },
+      ],
+    };
+  });
+  return { shipments, trackings: shipments.map(({ stage }) => ({ stage })) };
+}
+
+/** What can be returned of an order's lines, or has been. */
+export function refundOf(codeDevolution: number, orderItemIds: string[], date: Date): Refund {
+  const returnable = codeDevolution === 1 ? 1 : 0;
+  const [first = ''] = orderItemIds;
+  return {
+    codeDevolution,
+    returnItemsQty: Object.fromEntries(orderItemIds.map((id) => [id, { returnable, notReturnable: 1 - returnable }])),
+    ...(codeDevolution === 2 && {
+      returnedItems: {
+        [first]: { reason: 'No me quedó la talla', type: 'Cambio por otra talla', size: '27', comments: 'Me aprieta.' },
+      },
+      ...requested(date, first),
+    }),
+  };
+}
+
+export const requested = (date: Date, orderId: string) => ({
+  fechaCreacion: date.toISOString().slice(0, 10),
+  canDownloadGuia: true,
+  pdf: label(`Devolución del pedido ${orderId}`),
+});
+
+/** A page with one line of text: the parcel's label, as PDF in Base64. */
+function label(text: string): string {
+  const content = `BT /F1 20 Tf 60 700 Td (${text}) Tj ET`;
+  const objects = [
+    '<</Type/Catalog/Pages 2 0 R>>',
+    '<</Type/Pages/Kids[3 0 R]/Count 1>>',
+    '<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Contents 4 0 R/Resources<</Font<</F1 5 0 R>>>>>>',
+    `<</Length ${content.length}>>stream\n${content}\nendstream`,
+    '<</Type/Font/Subtype/Type1/BaseFont/Helvetica/Encoding/WinAnsiEncoding>>',
+  ];
+  let file = '%PDF-1.4\n';
+  const places = objects.map((object, index) => {
+    const place = file.length;
+    file += `${index + 1} 0 obj${object}endobj\n`;
+    return `${String(place).padStart(10, '0')} 00000 n \n`;
+  });
+  const start = file.length;
+  file += `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
+  file += `trailer<</Size ${objects.length + 1}/Root 1 0 R>>\nstartxref\n${start}\n%%EOF`;
+  return Buffer.from(file, 'latin1').toString('base64');
+}

@@ -1,0 +1,122 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { ClubActivationRequest } from '../../src/services/api/records/loyalty.ts';
+import {
+  CARD_IN_USE,
+  FREE_CARD,
+  type Membership,
+  MOST_TRIES,
+  ONE_TIME_CODE,
+  PHONE_WITHOUT_SMS,
+  REDEEM_ONLY_CARD,
+  rewardsCard,
+} from '../data/club.ts';
+import { Refusal } from '../refusal.ts';
+import { callerOf, world } from '../world.ts';
+
+interface Asked {
+  Params: { card: string };
+  Querystring: { type?: string; transactions?: string };
+  Body: { email: string; password: string; cardId: string; cardType: string | number };
+}
+
+const enabled = { rewards: true, puntosKzVale: true, payment: true };
+const linked = ({ cards }: Membership) => ({ rewards: !!cards.rewards, puntosKzVale: !!cards.puntosKzVale });
+
+/** The loyalty club. */
+export function club(server: FastifyInstance): void {
+  const base = '/wcs/resources/store/:store';
+
+  const member = (request: FastifyRequest): Membership => {
+    const found = world().club.of(callerOf(request));
+    if (found.down) throw new Refusal('ERR_KZ_SERVICE_NOT_RESPONDING', 'El servicio del club no responde', 500);
+    return found;
+  };
+  /** Runs when the club account's password is right. A blocked account is an answer, not a failure. */
+  const withPassword = (request: FastifyRequest, action: (member: Membership) => object) => {
+    const { email, password } = request.body as Asked['Body'];
+    const userId = callerOf(request);
+    const found = member(request);
+    if (found.blockedSince === undefined && world().people.findByLogonId(email)?.password !== password) {
+      const tries = world().club.failed(userId);
+      if (tries < MOST_TRIES) throw new Refusal('ERR_LOYALTY_WRONG_CREDENTIALS', 'Datos incorrectos', 400, [tries]);
+      found.blockedSince = 0;
+    }
+    if (found.blockedSince !== undefined) {
+      return { backendResponse: { escenario: 3, status: '200', diffTimeInSeconds: found.blockedSince } };
+    }
+    world().club.succeeded(userId);
+    return action(found);
+  };
+
+  server.get(`${base}/clubkz/loyalty/flags`, async () => ({ enabled }));
+  server.get<Asked>(`${base}/clubkz/loyalty/cards`, async (request) => {
+    const found = member(request);
+    const { type, transactions } = request.query;
+    const { rewards, puntosKzVale } = found.cards;
+    const { periods: _, latestMovements: __, ...plain } = rewards ?? {};
+    return {
+      linked: linked(found),
+      cards: {
+        ...(rewards && type !== '2' && { rewards: transactions === 'true' ? rewards : plain }),
+        ...(puntosKzVale && type !== '1' && { puntosKzVale }),
+      },
+    };
+  });
+  server.get(`${base}/clubkz/loyalty/card-for-checkout`, async (request) => {
+    const found = member(request);
+    const { rewards, puntosKzVale } = found.cards;
+    const type = rewards ? '1' : puntosKzVale ? '2' : undefined;
+    return { enabled, linked: linked(found), ...(type && { card: { type } }) };
+  });
+
+  // The card service before the present one.
+  server.get(`${base}/CKZPuntos/getBalance`, async (request) => {
+    const { rewards } = member(request).cards;
+    if (!rewards) return { backendResponse: { escenario: 0, status: '200' } };
+    const { last4Digits, customerName: CustomerName, balancePoints: BalancePoints, level: Level } = rewards;
+    return {
+      backendResponse: { escenario: 1, status: '200' },
+      blueServiceResponse: { CardID: `000000000000${last4Digits}`, CustomerName, BalancePoints, Level },
+    };
+  });
+  server.get(`${base}/clubkzrewards/balance`, async (request) => {
+    const { rewards } = member(request).cards;
+    return rewards ? { data: { ...rewards, cardId: `000000000000${rewards.last4Digits}` } } : {};
+  });
+
+  server.get<Asked>(`${base}/clubkz/loyalty/card/validate/:card`, async (request) => {
+    member(request);
+    const { card } = request.params;
+    if (card === CARD_IN_USE) throw new Refusal('ERR_LOYALTY_CARD_IN_USE', 'La tarjeta está ligada a otra cuenta');
+    if (card === REDEEM_ONLY_CARD) throw new Refusal('ERR_LOYALTY_ONLY_REDEEM_CARD', 'Faltan datos del titular');
+    if (card !== FREE_CARD) throw new Refusal('ERR_LOYALTY_CARD_NOT_FOUND', 'La tarjeta no existe', 404);
+    return { isValid: true };
+  });
+  server.post<Asked>(`${base}/clubkz/loyalty/card/link`, async (request) =>
+    withPassword(request, (found) => {
+      const person = world().people.find(callerOf(request))?.person;
+      const name = `${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim();
+      found.cards.rewards = rewardsCard(request.body.cardId.slice(-4), name, 150);
+      return { linked: true };
+    }),
+  );
+  server.post<Asked>(`${base}/clubkz/loyalty/card/unlink`, async (request) =>
+    withPassword(request, (found) => {
+      delete found.cards[`${request.body.cardType}` === '2' ? 'puntosKzVale' : 'rewards'];
+      return { unlinked: true };
+    }),
+  );
+
+  server.post<{ Body: { phone: string } }>(`${base}/clubkz/loyalty/send-code`, async (request) => {
+    member(request);
+    return request.body.phone.replace(/\D/g, '') === PHONE_WITHOUT_SMS
+      ? { sent: false, data: { message: 'No pudimos enviar el código a este número' } }
+      : { sent: true, data: {} };
+  });
+  server.post<{ Body: ClubActivationRequest }>(`${base}/clubkz/loyalty/activate-card`, async (request) => {
+    const { code, firstName, lastName } = request.body;
+    if (`${code}` !== ONE_TIME_CODE) return { code: 0, data: { message: 'El código no es correcto' } };
+    member(request).cards.rewards = rewardsCard('0508', `${firstName} ${lastName}`);
+    return { code: 1, data: {} };
+  });
+}

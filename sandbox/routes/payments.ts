@@ -1,0 +1,164 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type {
+  PaymentInstruction,
+  SessionUpdateRequest,
+  TokenSessionRequest,
+} from '../../src/services/api/records/payment.ts';
+import { paymentMethods } from '../data/payment-methods.ts';
+import { paymentPlans, REFUSED_SECURITY_CODE, STORE_CARD_CODE } from '../data/saved-cards.ts';
+import { Refusal } from '../refusal.ts';
+import { type Cart, orderView } from '../state/carts.ts';
+import { PESOS_PER_POINT } from '../state/club.ts';
+import { callerOf, world } from '../world.ts';
+import { cartOf } from './cart.ts';
+
+interface Lines {
+  Body: { orderId: string; paymentInstruction: PaymentInstruction[] };
+}
+
+const cents = (amount: unknown) => Math.round(Number(amount) * 100) || 0;
+
+/** How the open order is paid, and its placing. */
+export function payments(server: FastifyInstance): void {
+  const base = '/wcs/resources/store/:store';
+
+  /** The open order that a request names; a placed one is no longer open. */
+  const open = (request: FastifyRequest): Cart => {
+    const cart = cartOf(request);
+    const { orderId } = (request.body ?? {}) as { orderId?: string };
+    if (orderId && `${orderId}` !== cart.orderId)
+      throw new Refusal('_ERR_ORDER_NOT_OPEN', 'El pedido ya no está abierto');
+    return cart;
+  };
+  const complete = (cart: Cart, line: PaymentInstruction): PaymentInstruction => {
+    const method = paymentMethods[line.payMethodId];
+    if (!method) throw new Refusal('_ERR_INVALID_PAYMENT_METHOD', 'Esa forma de pago no existe');
+    const email = cart.lines[0]?.address?.email1 ?? world().people.find(cart.userId)?.person.email1;
+    return { piDescription: method.description, ...(email && { email1: email }), protocolData: [], ...line };
+  };
+
+  server.get(`${base}/cart/@self/usable_payment_info`, async (request) => {
+    const { orderId } = cartOf(request);
+    return {
+      orderId,
+      usablePaymentInformation: Object.entries(paymentMethods).map(([paymentMethodName, { description }], index) => ({
+        paymentMethodName,
+        description,
+        xumet_policyId: `${13000 + index}`,
+      })),
+    };
+  });
+  server.get(`${base}/cart/@self/payment_instruction`, async (request) => {
+    const { orderId, payments } = cartOf(request);
+    return { orderId, paymentInstruction: payments };
+  });
+  server.post<Lines>(`${base}/cart/@self/payment_instruction`, async (request, reply) => {
+    const cart = open(request);
+    for (const line of request.body.paymentInstruction) {
+      const stored = { ...complete(cart, line), piId: `${world().nextId++}` };
+      cart.payments.push(stored);
+      // Until the amount is known, the line pays all.
+      stored.piAmount ??= orderView(cart).grandTotal;
+    }
+    return reply.code(201).send({ orderId: cart.orderId, paymentInstruction: cart.payments });
+  });
+  server.put<Lines>(`${base}/cart/@self/payment_instruction`, async (request) => {
+    const cart = open(request);
+    for (const line of request.body.paymentInstruction) {
+      const place = cart.payments.findIndex(({ piId }) => piId === line.piId);
+      if (place < 0) throw new Refusal('_ERR_PAYMENT_NOT_FOUND', 'La forma de pago ya no está en el pedido', 404);
+      cart.payments[place] = { ...cart.payments[place], ...complete(cart, line) };
+    }
+    return { orderId: cart.orderId };
+  });
+  server.delete(`${base}/cart/@self/payment_instruction`, async (request) => {
+    const cart = cartOf(request);
+    cart.payments = [];
+    return { orderId: cart.orderId };
+  });
+  server.get(`${base}/department/removeKzValeSegment/:order`, async (request) => {
+    callerOf(request);
+    return { response: { STATUS: 'SUCCESS' } };
+  });
+
+  server.put(`${base}/cart/@self/precheckout`, async (request) => ({ orderId: open(request).orderId }));
+  server.post(`${base}/cart/@self/checkout`, async (request, reply) => {
+    const cart = open(request);
+    const storeCard = cart.payments.find(({ payMethodId }) => payMethodId === 'TarjetaClub');
+    if (storeCard?.protocolData?.find(({ name }) => name === 'txt_num')?.value !== (storeCard && STORE_CARD_CODE)) {
+      throw new Refusal('_ERR_STORE_CARD_CODE', 'El código de verificación no es correcto');
+    }
+    return reply.code(201).send({ orderId: placeOrder(cart) });
+  });
+
+  // The card gateway, as the commerce server speaks with it.
+  server.get<{ Params: { order: string } }>(`${base}/paymentbanamex/paymentoptionsinquiry/:order`, async () => ({
+    data: { paymentPlanOffer: paymentPlans },
+  }));
+  server.get(`${base}/paymentbanamex/token/:user`, async (request) => ({
+    data: { cards: world().savedCards[callerOf(request)] ?? [] },
+  }));
+  const session = ({ orderId }: Cart, proceed = true) => ({
+    data: {
+      gatewayRecommendation: proceed ? 'PROCEED' : 'DO_NOT_PROCEED',
+      redirect: `<form id="banco" data-pedido="${orderId}"></form>`,
+      sessionId: `SESSION${world().nextId++}`,
+    },
+  });
+  server.post<{ Body: TokenSessionRequest }>(`${base}/paymentbanamex/createsessionwithtoken`, async (request) => {
+    const { token, securityCode } = request.body;
+    const known = world().savedCards[callerOf(request)]?.some((card) => card.token === token);
+    if (!known) throw new Refusal('_ERR_INVALID_TOKEN', 'No encontramos esa tarjeta');
+    return session(open(request), securityCode !== REFUSED_SECURITY_CODE);
+  });
+  server.put<{ Body: SessionUpdateRequest }>(`${base}/paymentbanamex`, async (request) => {
+    const cart = open(request);
+    if (request.body.saveTokenCard) {
+      const token = `${9000000000000000 + world().nextId++}`;
+      (world().savedCards[cart.userId] ??= []).push({ cardNumber: `545454xxxxxx${token.slice(-4)}`, token });
+    }
+    return session(cart);
+  });
+  server.post(`${base}/GetSessionAjax`, async (request) => ({ response: session(open(request)).data.sessionId }));
+
+  server.post(`${base}/createPaypalOrder`, async (request) => ({ paypalOrderId: `PAYPAL-${open(request).orderId}` }));
+  server.post(`${base}/paypalplus/paymentCreate`, async (request) => {
+    const { orderId } = open(request);
+    const paypalAprovalURL = `http://${request.host}/webapp/pasarela/paypal?pedido=${orderId}`;
+    return { response: { responseCode: '201', id: `PAY-${orderId}`, paypalAprovalURL, paypalEnvironment: 'sandbox' } };
+  });
+  server.post<{ Body: { successUrl: string; errorUrl: string; cartUrl: string } }>(
+    `${base}/paymentaplazo/createorder`,
+    async (request) => {
+      const { successUrl, errorUrl, cartUrl } = request.body;
+      const query = new URLSearchParams({ pedido: open(request).orderId, successUrl, errorUrl, cartUrl });
+      return { data: { urlAplazo: `http://${request.host}/webapp/pasarela/aplazo?${query}` } };
+    },
+  );
+  server.post<{ Body: { card_num: string } }>(`${base}/SendClubMsgCmd`, async ({ body }) => ({
+    response: `${/^\d{16}$/.test(body.card_num)}`,
+  }));
+}
+
+/** Closes the cart: its payments have to add up, and points have to be there. */
+export function placeOrder(cart: Cart): string {
+  const total = cents(orderView(cart).grandTotal);
+  if (!cart.lines.length || cart.lines.some(({ address }) => !address)) {
+    throw new Refusal('_ERR_INVALID_ADDR', 'Falta la dirección de entrega');
+  }
+  if (cart.payments.reduce((sum, { piAmount }) => sum + cents(piAmount), 0) !== total) {
+    throw new Refusal('_ERR_PAYMENT_AMOUNT', 'Los pagos no suman el total del pedido');
+  }
+  const inPoints = cart.payments.find(({ payMethodId }) => payMethodId === 'ClubKzPuntos');
+  if (inPoints) {
+    const card = world().club.paying(cart.userId);
+    const points = Number(inPoints.piAmount) / PESOS_PER_POINT;
+    if (!card || points > Number(card.balancePoints)) {
+      throw new Refusal('_ERR_NOT_ENOUGH_POINTS', 'No tienes puntos suficientes');
+    }
+    card.balancePoints = Math.round((Number(card.balancePoints) - points) * 100) / 100;
+  }
+  world().orders.place(cart);
+  world().carts.remove(cart);
+  return cart.orderId;
+}

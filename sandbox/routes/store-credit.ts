@@ -1,0 +1,36 @@
+import type { FastifyInstance } from 'fastify';
+import { acceptedCards, purchasesOf, statements, voucherCustomers, voucherDetail } from '../data/vouchers.ts';
+import { topicAnswers } from '../topics.ts';
+import { world } from '../world.ts';
+
+/** Vouchers and the store card: what the web services and the card's processor answer. */
+export function storeCredit(server: FastifyInstance): void {
+  const base = '/webapp/api/v1';
+  const found = { STATUS_CODE: 200, status: 1 };
+  const missing = (msn: string) => ({ STATUS_CODE: 200, status: 0, Message: { msn } });
+
+  server.post<{ Body: { customer: string } }>(`${base}/s2credit/customer-search`, async ({ body }) =>
+    voucherCustomers.includes(`${body.customer}`) ? found : missing('No encontramos ese número de cliente'),
+  );
+  server.post<{ Body: { number?: string } }>(`${base}/s2credit/customer/coupon-search`, async ({ body }) =>
+    voucherCustomers.includes(`${body.number}`)
+      ? { ...found, purchases: purchasesOf(`${body.number}`) }
+      : missing('No encontramos ese número de cliente'),
+  );
+  server.post<{ Body: { coupon: string } }>(`${base}/s2credit/coupon-search`, async ({ body }) => {
+    const detail = voucherDetail(`${body.coupon}`);
+    return detail ? { ...found, ...detail } : missing('No encontramos ese vale');
+  });
+
+  // The card's processor listens on the broker.
+  topicAnswers['ACCOUNT/STATUS'] = ({ NoTarjeta }) =>
+    statements[`${NoTarjeta}`]?.() ?? { STATUS_CODE: 404, MENSAJE: 'No encontramos esa tarjeta' };
+
+  server.get(`${base}/tarjetaclubkz/bines`, async () => ({ header: 200, data: acceptedCards }));
+  server.post<{ Body: { cardSecurityCode: string } }>('/webapp/api/v2/tarjetaclubkz/abono', async ({ body }, reply) => {
+    // The bank says no to the code 000 and takes its time for 111.
+    if (body.cardSecurityCode === '000') return reply.code(402).send({ header: 402, message: 'Pago no aprobado' });
+    if (body.cardSecurityCode === '111') return { header: 202 };
+    return { header: 200, data: { folio: `${world().nextId++}`, fecha: new Date().toISOString() } };
+  });
+}

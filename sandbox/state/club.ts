@@ -1,0 +1,30 @@
+import { type Membership, memberships } from '../data/club.ts';
+
+export const PESOS_PER_POINT = 0.1;
+
+/** Each customer's club cards and how often he got his club password wrong. */
+export class Club {
+  private readonly members = new Map<string, Membership>();
+  private readonly tries = new Map<string, number>();
+
+  of(userId: string): Membership {
+    let member = this.members.get(userId);
+    if (!member) this.members.set(userId, (member = memberships[userId]?.() ?? { cards: {} }));
+    return member;
+  }
+  /** Counts a wrong password; answers how many there were. */
+  failed(userId: string): number {
+    const count = (this.tries.get(userId) ?? 0) + 1;
+    this.tries.set(userId, count);
+    return count;
+  }
+  succeeded(userId: string): void {
+    this.tries.delete(userId);
+  }
+
+  /** The card whose points pay: the rewards card before the voucher programme's. */
+  paying(userId: string) {
+    const { rewards, puntosKzVale } = this.of(userId).cards;
+    return rewards ?? puntosKzVale;
+  }
+}
