@@ -35,6 +35,12 @@ it('tries the fallback, then the shop\'s "no picture", and ends there', async ()
   expect([image(), waits(), told]).toEqual([null, false, [false]]);
 });
 
+it('does not wait for an address that has failed already', async () => {
+  const { image, happens, waits, told } = await create({ src: settings.noPicture });
+  await happens('error');
+  expect([image(), waits(), told]).toEqual([null, false, [false]]);
+});
+
 it('begins anew with another picture, and needs none', async () => {
   const { fixture, told, happens, waits, address } = await create({ src: '/a.webp' });
   await happens('error');

@@ -14,10 +14,10 @@ import { cachedAddress } from './image-cache';
     }
     @if (address(); as address) {
       <img
-        [src]="address"
-        [alt]="alt()"
         [attr.loading]="eager() ? 'eager' : 'lazy'"
         [attr.fetchpriority]="eager() ? 'high' : null"
+        [src]="address"
+        [alt]="alt()"
         [class.waiting]="!hideLoader()"
         [style.object-fit]="useImg() ? null : backgroundSize()"
         [style]="stylesImgBackground()"
@@ -85,8 +85,8 @@ export class IonImgLoaderComponent {
   }
 
   protected failed(): void {
-    const at = this.candidates().indexOf(this.address());
-    this.failures.set(at + 1);
+    // Past the last place of this address: it is not tried twice
+    this.failures.set(this.candidates().lastIndexOf(this.address()) + 1);
     if (!this.address()) this.imgLoaded.emit(false);
   }
 }

@@ -27,11 +27,12 @@ export interface Edit {
  * An "X" stands for the digit that it hides. What is too much is refused; the digits behind the caret stay.
  */
 export function digitsAfterEdit(digits: string, edit: Edit, size: number): { digits: string; typed: number } {
-  const kept = edit.after.replace(/[^\dX]/g, '').length;
+  const signs = (text: string) => [...text.replace(/[^\dX]/g, '')];
+  const kept = signs(edit.after).length;
   let after = kept ? digits.slice(-kept) : '';
-  let before = Array.from(edit.before.replace(/[^\dX]/g, ''), (sign, at) => (sign === 'X' ? digits[at] : sign)).join(
-    '',
-  );
+  let before = signs(edit.before)
+    .map((sign, at) => (sign === 'X' ? digits[at] : sign))
+    .join('');
   if (before + after === digits) {
     // Only a gap was deleted: the digit beside it is meant
     if (edit.inputType === 'deleteContentBackward') before = before.slice(0, -1);
