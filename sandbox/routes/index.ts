@@ -13,6 +13,7 @@ import { pagesOfTheSite } from './pages.ts';
 import { payments } from './payments.ts';
 import { people } from './people.ts';
 import { search } from './search.ts';
+import { social } from './social.ts';
 import { storeCredit } from './store-credit.ts';
 import { stores } from './stores.ts';
 import { webUsers } from './web-users.ts';
@@ -34,6 +35,7 @@ export async function routes(server: FastifyInstance): Promise<void> {
   payments(server);
   people(server);
   search(server);
+  social(server);
   storeCredit(server);
   stores(server);
   webUsers(server);

@@ -5,13 +5,6 @@ import { BLOCKED } from '../data/account-texts.ts';
 import { type Customer, customers } from '../data/customers.ts';
 import { Refusal } from '../refusal.ts';
 
-interface Session {
-  userId: string;
-  token: string;
-  /** Set once the session has ended. */
-  errorKey?: string;
-}
-
 interface Credentials {
   logonId: string;
   logonPassword: string;
@@ -21,11 +14,15 @@ interface Credentials {
 /** Who is known, and who is signed in: customers and guests alike have sessions. */
 export class People {
   readonly customers: Customer[] = structuredClone(customers);
-  /** By the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards. */
-  private readonly sessions = new Map<string, Session>();
+  /**
+   * By the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards: the key of the
+   * error with which the session ended, null while it is open.
+   */
+  private readonly sessions = new Map<string, string | null>();
   /** Guests have an address book too. */
   private readonly guestContacts = new Map<string, PersonContact[]>();
-  private lastId = 70000;
+  /** Ids stay unique when the servers start anew, because phones keep theirs. */
+  private lastId = Math.floor(Date.now() / 1000);
 
   find = (userId: string): Customer | undefined => this.customers.find(({ person }) => person.userId === userId);
   findByLogonId = (logonId = ''): Customer | undefined =>
@@ -46,10 +43,10 @@ export class People {
   newUserId = (): string => `${++this.lastId}`;
 
   open(userId: string): UserIdentity {
-    const id = crypto.randomUUID();
-    const token = `${userId},${id}`;
-    this.sessions.set(id, { userId, token });
-    return { userId, WCToken: token, WCTrustedToken: `trusted,${token}`, personalizationID: id };
+    const personalizationID = crypto.randomUUID();
+    const WCToken = `${this.find(userId) ? 'member' : 'guest'},${userId},${personalizationID}`;
+    this.sessions.set(personalizationID, null);
+    return { userId, WCToken, WCTrustedToken: `trusted,${WCToken}`, personalizationID };
   }
 
   logIn({ logonId, logonPassword, logonPasswordNew }: Credentials): UserIdentity {
@@ -73,30 +70,39 @@ export class People {
     return this.open(customer.person.userId);
   }
 
-  /** Who calls: by the token of his session or, when he is remembered, by e-mail and password. */
+  /**
+   * Who calls: by the token of his session or, when he is remembered, by e-mail and password. Either also opens a
+   * session that the servers have forgotten because they started anew.
+   */
   userIdOf(headers: IncomingHttpHeaders): string {
     const id = `${headers['personalizationid']}`;
-    const session = this.sessions.get(id);
-    if (session?.errorKey) throw new Refusal(session.errorKey, 'La sesión terminó', 401);
+    const ended = this.sessions.get(id);
+    if (ended) throw new Refusal(ended, 'La sesión terminó', 401);
+    const userId = headers.authorization
+      ? this.byPassword(headers.authorization)
+      : this.byToken(headers['wctoken'], id);
+    this.sessions.set(id, null);
+    return userId;
+  }
 
-    const [, basic] = /^Basic (.+)$/.exec(headers.authorization ?? '') ?? [];
-    if (basic) {
-      const [logonId, ...password] = Buffer.from(basic, 'base64').toString().split(':');
-      const customer = this.findByLogonId(logonId);
-      if (!customer || customer.password !== password.join(':')) {
-        throw new Refusal('_ERR_AUTHORIZATION_HEADER', 'El correo o la contraseña no son correctos', 401);
-      }
-      // He stays signed in when the servers start anew.
-      if (!session) this.sessions.set(id, { userId: customer.person.userId, token: '' });
-      return customer.person.userId;
+  private byPassword(authorization: string): string {
+    const [, basic = ''] = /^Basic (.+)$/.exec(authorization) ?? [];
+    const [logonId, ...password] = Buffer.from(basic, 'base64').toString().split(':');
+    const customer = this.findByLogonId(logonId);
+    if (!customer || customer.password !== password.join(':')) {
+      throw new Refusal('_ERR_AUTHORIZATION_HEADER', 'El correo o la contraseña no son correctos', 401);
     }
-    if (!session?.token || session.token !== headers['wctoken']) {
+    return customer.person.userId;
+  }
+  private byToken(token: string | string[] | undefined, id: string): string {
+    const [kind, userId = '', session] = `${token}`.split(',');
+    if (session !== id || (kind === 'member' && !this.find(userId))) {
       throw new Refusal('CWXBB1010E', 'La sesión no es válida', 401);
     }
-    return session.userId;
+    return userId;
   }
 
   expireSessions(errorKey: string): void {
-    for (const session of this.sessions.values()) session.errorKey ??= errorKey;
+    for (const [id, ended] of this.sessions) this.sessions.set(id, ended ?? errorKey);
   }
 }

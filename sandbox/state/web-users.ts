@@ -12,10 +12,13 @@ export class WebUsers {
 
   photo = (userId: string): string | undefined => this.photos.get(userId);
 
-  /** A credential opens only the favourites of the user it was registered with. */
+  /** A credential opens only the favourites of the user it was registered with, at the latest by its first use. */
   owns(userId: string, authorization = ''): boolean {
     const [, credential] = /^Basic (.+)$/.exec(authorization) ?? [];
-    return !!credential && this.credentials.get(userId) === credential;
+    if (!credential) return false;
+    const taken = [...this.credentials.values()].includes(credential);
+    if (!taken && !this.credentials.has(userId)) this.credentials.set(userId, credential);
+    return this.credentials.get(userId) === credential;
   }
 
   favouritesOf(userId: string, kind: string) {
