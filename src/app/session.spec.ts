@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { UserIdentity } from '@services/api/records/person';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { of, Subject } from 'rxjs';
+import { SessionRestore } from './session';
+
+const identity = (userId: string) => ({ userId, WCToken: 't' }) as UserIdentity;
+
+async function start(stored: { identity?: UserIdentity; logged?: boolean }, guest = of(identity('guest'))) {
+  const storage = TestBed.inject(KeyValueStorage);
+  const secure = TestBed.inject(SecureStorageProvider);
+  await secure.set('userIdentity', stored.identity ?? '');
+  await storage.set('person', { userId: 'member', firstName: 'Ana' });
+  if (stored.logged) await storage.set('logged', true);
+  else await storage.remove('logged');
+  const loginGuest = vi.spyOn(TestBed.inject(ApiResourcesProvider), 'loginGuest').mockReturnValue(guest);
+  return {
+    secure,
+    loginGuest,
+    globalVars: TestBed.inject(GlobalVarsProvider),
+    session: TestBed.inject(SessionRestore),
+  };
+}
+
+it('opens a guest session when nobody is known', async () => {
+  const { session, globalVars, secure } = await start({});
+  await session.recuperarInformacion();
+  expect(globalVars.person).toEqual({ userId: 'guest' });
+  expect(await secure.get('userIdentity')).toEqual(identity('guest'));
+});
+
+it.each([
+  ['a member', true, { userId: 'member', firstName: 'Ana' }],
+  ['a guest', false, undefined],
+])('brings %s back without a new session', async (_who, logged, person) => {
+  const { session, globalVars, loginGuest } = await start({ identity: identity('member'), logged });
+  await session.recuperarInformacion();
+  expect([globalVars.logged, globalVars.person]).toEqual([logged, person]);
+  expect(loginGuest).not.toHaveBeenCalled();
+});
+
+it('leaves a sign-in alone that was faster than the guest session', async () => {
+  const answer = new Subject<UserIdentity>();
+  const { session, secure, loginGuest } = await start({}, answer);
+  const restoring = session.recuperarInformacion();
+  await vi.waitFor(() => expect(loginGuest).toHaveBeenCalled());
+  await secure.set('userIdentity', identity('member'));
+  answer.next(identity('guest'));
+  await restoring;
+  expect(await secure.get('userIdentity')).toEqual(identity('member'));
+});

@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiResourcesProvider } from '@services/api/resources';
+import type { CategoriesAnswer } from '@services/api/records/catalogue';
+import { ChainProvider } from '@services/foundation/chain';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { TranslateProvider } from '@services/foundation/translate';
+import { type Observable, of, Subject, throwError } from 'rxjs';
+import { HomeContent } from './home-content';
+
+const top = (...ids: string[]): CategoriesAnswer => ({
+  catalogGroupView: ids.map((uniqueID) => ({ uniqueID, name: `D${uniqueID}`, catalogGroupView: [] })),
+});
+const failure = throwError(() => ({ status: 500, error: '' }));
+
+function home(answers: { departments?: Observable<CategoriesAnswer>; excluded?: string } = {}) {
+  TestBed.configureTestingModule({ providers: [HomeContent] });
+  const api = TestBed.inject(ApiResourcesProvider);
+  vi.spyOn(api, 'findTopCategories').mockReturnValue(answers.departments ?? of(top('10', '20')));
+  vi.spyOn(api, 'getCart').mockReturnValue(failure);
+  vi.spyOn(api, 'getBannerData').mockReturnValue(failure);
+  vi.spyOn(api, 'getNoticiasData').mockReturnValue(failure);
+  vi.spyOn(TestBed.inject(TranslateProvider), 'setting').mockImplementation((key) =>
+    key === 'excludes-categoria-id-1' ? (answers.excluded ?? null) : null,
+  );
+  const alert = vi.spyOn(TestBed.inject(HelperProvider), 'simpleAlert').mockImplementation(() => {});
+  const chain = TestBed.inject(ChainProvider);
+  chain.switchTo('1');
+  const content = TestBed.inject(HomeContent);
+  const shown = () => {
+    const section = content.departments();
+    return section.state === 'shown' ? section.list.map(({ uniqueID }) => uniqueID) : section.state;
+  };
+  return { content, chain, alert, shown, storage: TestBed.inject(KeyValueStorage) };
+}
+
+it('leaves out the excluded departments, here and in the side menu', async () => {
+  const { content, shown } = home({ departments: of(top('10', '20', '30')), excluded: '20, 30' });
+  await content.load();
+  expect(shown()).toEqual(['10', '30']);
+  const [menu] = TestBed.inject(GlobalVarsProvider).slidesCategories;
+  expect(menu.catalogGroupView?.map(({ uniqueID }) => uniqueID)).toEqual(['10', '30']);
+});
+
+it('shows the kept departments when the server fails, and says so when there are none', async () => {
+  const { content, alert, shown, storage } = home({ departments: failure });
+  await storage.remove('categories-1');
+  await content.load();
+  expect([shown(), content.incomplete]).toEqual(['failed', true]);
+  expect(alert).toHaveBeenCalledOnce();
+
+  await storage.set('categories-1', top('7'));
+  await content.load();
+  expect(shown()).toEqual(['7']);
+});
+
+it('keeps a late answer for the chain that it was asked for', async () => {
+  const late = new Subject<CategoriesAnswer>();
+  const { content, chain, shown, storage } = home({ departments: late });
+  const loading = content.load();
+  chain.switchTo('715839934');
+  late.next(top('10'));
+  await loading;
+  expect(shown()).toBe('loading');
+  expect(await storage.get('categories-1')).toEqual(top('10'));
+  expect(await storage.get('categories-715839934')).toBeNull();
+});
