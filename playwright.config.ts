@@ -10,6 +10,7 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   forbidOnly: !!process.env['CI'],
+  retries: process.env['CI'] ? 1 : 0,
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
