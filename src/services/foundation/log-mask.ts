@@ -25,14 +25,10 @@ const secretNames = new Set(SECRETS.map((name) => name.toLowerCase()));
 
 const HIDDEN = '***';
 /**
- * A name and its value within a text: of an address, a form, or JSON that was cut off or lies in other text.
- * The value ends with its quote, else with the next blank or "&": rather too much is hidden than too little.
+ * From the first such name on, the rest of a text is hidden: what stands behind it may be JSON that was cut off, a
+ * form, a header or markup, and each ends a value in its own way. "value" counts too, since its name may follow it.
  */
-const namedValue = new RegExp(
-  `(?<![\\w-])((?:${SECRETS.join('|')})\\\\*["']?\\s*(?:[:=]|,\\s*\\\\*["']value\\\\*["']\\s*:)\\s*)` +
-    `(?:\\\\+(["']).*?(?:\\\\+\\2|$)|"(?:[^"\\\\]|\\\\.)*"?|'(?:[^'\\\\]|\\\\.)*'?|[^\\s&]+)`,
-  'gis',
-);
+const fromSecretOn = new RegExp(`(?<![\\w-])((?:${SECRETS.join('|')}|value)\\\\*["']?\\s*[:=>]).+`, 'is');
 const credential = /\b(?:Basic|Bearer)[\s+]+[\w+/=.~-]+/gi;
 /** The length of card numbers, also in groups. */
 const longNumber = /\d(?:[ -]?\d){12,}/g;
@@ -58,10 +54,11 @@ function mask(value: unknown): unknown {
   if (typeof value === 'string') return maskText(value);
   if (Array.isArray(value)) return value.map(mask);
   if (value === null || typeof value !== 'object') return value;
-  const ofSecret = 'name' in value && isSecret(value.name);
+  const fields = Object.entries(value);
+  const ofSecret = fields.some(([key, inner]) => /^name$/i.test(key) && isSecret(inner));
   return Object.fromEntries(
-    Object.entries(value)
-      .filter(([key]) => !isSecret(key) && !(ofSecret && key === 'value'))
+    fields
+      .filter(([key]) => !isSecret(key) && !(ofSecret && /^value$/i.test(key)))
       .map(([key, inner]) => [key, mask(inner)]),
   );
 }
@@ -78,7 +75,7 @@ function maskText(text: string): unknown {
       // Not JSON after all, or cut off.
     }
   }
-  const hidden = text.replace(credential, HIDDEN).replace(namedValue, `$1${HIDDEN}`).replace(longNumber, HIDDEN);
+  const hidden = text.replace(credential, HIDDEN).replace(fromSecretOn, `$1${HIDDEN}`).replace(longNumber, HIDDEN);
   const decoded = hidden.replace(/(?:%[\da-f]{2})+/gi, decode);
   if (decoded === hidden) return hidden;
   const masked = maskText(decoded);
