@@ -1,23 +1,9 @@
 import { expect, test as base, type Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
+import { remoteControl, type Sandbox } from '../sandbox/remote-control.ts';
 import { buildServer } from '../sandbox/server.ts';
 
 export { expect };
-
-interface SeenRequest {
-  method: string;
-  url: string;
-  headers: Record<string, string>;
-  body: unknown;
-  status: number;
-}
-
-export interface Sandbox {
-  address: string;
-  /** Calls `/sandbox/<name>`. */
-  post(name: string, body?: unknown): Promise<void>;
-  requests(urlPart?: string): Promise<SeenRequest[]>;
-}
 
 interface Fixtures {
   sandbox: Sandbox;
@@ -43,22 +29,9 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   baseURL: ({ server }, use) => use(server),
   sandbox: [
     async ({ server }, use) => {
-      const post = async (name: string, body: unknown = {}) => {
-        await fetch(`${server}/sandbox/${name}`, {
-          method: 'POST',
-          headers: { 'Content-Type': 'application/json' },
-          body: JSON.stringify(body),
-        });
-      };
-      await post('reset');
-      await use({
-        address: server,
-        post,
-        requests: async (urlPart = '') => {
-          const all = (await (await fetch(`${server}/sandbox/requests`)).json()) as SeenRequest[];
-          return all.filter((request) => request.url.includes(urlPart));
-        },
-      });
+      const sandbox = remoteControl(server);
+      await sandbox.post('reset');
+      await use(sandbox);
     },
     { auto: true },
   ],

@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { SeenRequest } from './remote-control.ts';
 import { resetWorld, world } from './world.ts';
 
 interface Fault {
@@ -15,15 +16,6 @@ interface Fault {
   times?: number;
 }
 
-interface SeenRequest {
-  method: string;
-  url: string;
-  headers: Record<string, unknown>;
-  body: unknown;
-  /** 0 while it is under way and when the connection was dropped. */
-  status: number;
-}
-
 let faults: Fault[] = [];
 let requests: SeenRequest[] = [];
 
@@ -37,7 +29,13 @@ export function controls(server: FastifyInstance): void {
   server.addHook('preHandler', async (request, reply) => {
     // An address that no route answers passes here twice.
     if (isControl(request) || seen.has(request)) return;
-    const entry = { method: request.method, url: request.url, headers: request.headers, body: request.body, status: 0 };
+    const entry = {
+      method: request.method,
+      url: request.url,
+      headers: request.headers,
+      body: request.body,
+      status: 0,
+    } as SeenRequest;
     requests.push(entry);
     seen.set(request, entry);
 

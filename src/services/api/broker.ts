@@ -139,6 +139,8 @@ export class Broker {
       keepalive: 60,
       connectTimeout: Number(timeout) * 1000,
       reconnectPeriod: 0,
+      // The other kind is a script made at run time, which the app's content security forbids.
+      timerVariant: 'native',
     });
     this.client = client;
     client.on('connect', () => {

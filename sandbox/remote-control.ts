@@ -1,0 +1,26 @@
+export interface SeenRequest {
+  method: string;
+  url: string;
+  headers: Record<string, string>;
+  body: unknown;
+  /** 0 while it is under way and when the connection was dropped. */
+  status: number;
+}
+
+/** Steers a running sandbox from outside. */
+export function remoteControl(address: string) {
+  return {
+    address,
+    /** Calls `/sandbox/<name>`. */
+    async post(name: string, body: unknown = {}): Promise<void> {
+      const headers = { 'Content-Type': 'application/json' };
+      await fetch(`${address}/sandbox/${name}`, { method: 'POST', headers, body: JSON.stringify(body) });
+    },
+    /** The requests since the last reset whose address contains `urlPart`. */
+    async requests(urlPart = ''): Promise<SeenRequest[]> {
+      const all = (await (await fetch(`${address}/sandbox/requests`)).json()) as SeenRequest[];
+      return all.filter(({ url }) => url.includes(urlPart));
+    },
+  };
+}
+export type Sandbox = ReturnType<typeof remoteControl>;
