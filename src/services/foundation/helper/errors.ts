@@ -70,6 +70,7 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
   }
 
   async function renewSession(loader: LoaderProvider, stack: PageStack | undefined, present: boolean, delay: number) {
+    const first = farewell === null;
     const toFirstPage = async () => stack?.popToRoot().catch(() => {});
     farewell ??= translate.instant(
       globalVars.logged ? 'sesion-no-valida-favor-de-iniciar-de-nuevo' : 'la-sesion-de-invitado-ha-expirado',
@@ -82,7 +83,7 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
       await toFirstPage();
       await lastValueFrom(loader.dismiss());
     } catch (failure) {
-      simpleLoaderAlert(loader, '', getErrorMsg(failure));
+      if (first) simpleLoaderAlert(loader, '', getErrorMsg(failure));
       await toFirstPage();
     } finally {
       farewell = null;
