@@ -48,9 +48,11 @@ export class ApiFrame {
   /** Names this installation in its topics; empty until `clientId` has settled. */
   cliendId = '';
   readonly clientId = this.establishClientId();
+  /** Whether this build has a message broker. */
+  private readonly hasBroker = settings.transport === TRANSPORT_MQTT;
 
   constructor() {
-    if (TRANSPORT_MODE === TRANSPORT_MQTT) void this.clientId.then((id) => this.broker.start(id));
+    if (this.hasBroker) void this.clientId.then((id) => this.broker.start(id));
   }
 
   /** The dictionary. It is loaded through this service, so it can't be there before it. */
@@ -167,7 +169,7 @@ export class ApiFrame {
 
   private overBroker<T>(request: () => Promise<T>): Observable<T> {
     return defer(() => {
-      if (TRANSPORT_MODE !== TRANSPORT_MQTT) throw this.globalVars.errorGenerico;
+      if (!this.hasBroker) throw this.globalVars.errorGenerico;
       return request();
     });
   }

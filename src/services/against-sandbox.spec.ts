@@ -1,0 +1,159 @@
+import { TestBed } from '@angular/core/testing';
+import { initialize } from '@ionic/core/components';
+import { environment } from '@services/foundation/config';
+import { provideDictionary } from '@services/foundation/dictionary-loader';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
+import { LoaderProvider } from '@services/foundation/loader';
+import { TranslateProvider } from '@services/foundation/translate';
+import { IDBFactory } from 'fake-indexeddb';
+import { firstValueFrom, lastValueFrom, take, toArray } from 'rxjs';
+import { settings } from '../settings';
+import { outcome } from '../testing/facade';
+import { startSandbox } from '../testing/live-sandbox';
+import { NetworkProvider } from './api/network';
+import type { UserIdentity } from './api/records/person';
+import { ApiResourcesProvider } from './api/resources';
+
+const ANA = { logonId: 'ana@quenforta.example', logonPassword: 'Muestra1' };
+
+let sandbox: Awaited<ReturnType<typeof startSandbox>>;
+let api: ApiResourcesProvider;
+
+beforeAll(async () => {
+  initialize({ animated: false });
+  sandbox = await startSandbox();
+});
+// What outlives a test keeps still when it is offline.
+afterEach(() => void (TestBed.inject(GlobalVarsProvider).isConnectNetwork = false));
+afterAll(() => sandbox.stop());
+
+/** The app as it stands after its start: connected, with its texts, and somebody signed in. */
+async function start(signIn: 'login' | 'loginGuest') {
+  await sandbox.post('reset');
+  globalThis.indexedDB = new IDBFactory();
+  TestBed.configureTestingModule({ providers: [provideDictionary()] });
+  TestBed.inject(NetworkProvider);
+  TestBed.inject(GlobalVarsProvider).versionApp = '4.2.0';
+  api = TestBed.inject(ApiResourcesProvider);
+  await lastValueFrom(TestBed.inject(TranslateProvider).use('es'));
+  const identity = await firstValueFrom(api[signIn](ANA));
+  await api.secureStorage.set('userIdentity', identity);
+  return identity;
+}
+
+async function fillCart() {
+  const { catalogEntryView } = await firstValueFrom(api.findProductByPartNumber('00006-001'));
+  const { uniqueID, partNumber } = catalogEntryView![0].sKUs![0];
+  return firstValueFrom(api.addOrderItem([{ productId: uniqueID, partNumber, quantity: '1' }]));
+}
+
+it('leaves no secret in the log when the payment of a remembered member fails', async () => {
+  const { WCToken: _, WCTrustedToken: __, ...identity } = await start('login');
+  const credential = btoa(`${ANA.logonId}:${ANA.logonPassword}`);
+  await api.secureStorage.set('userIdentity', { ...identity, Authorization: `Basic ${credential}` });
+  const order = await fillCart();
+  const [{ token }] = (await firstValueFrom(api.getCardsTokensBanamex(identity.userId))).data!.cards!;
+  const [account, cvv] = ['5123450000000008', '84726'];
+
+  const protocolData = Object.entries({ token, account, cvv }).map(([name, value]) => ({ value, name }));
+  // The server quotes what it was sent, cut off.
+  const body = `Rejected: ${JSON.stringify(protocolData).slice(0, -4)}`;
+  await sandbox.post('faults', { url: 'payment', status: 500, body, times: 2 });
+  for (const payment of [
+    api.addPaymentInstruction(order.orderId, [{ payMethodId: 'BanamexEVO', protocolData }]),
+    api.createSessionWithTokenBanamex(order, cvv, token, order.grandTotal!),
+  ]) {
+    expect(await outcome(payment)).toMatchObject({ failed: { status: 500 } });
+  }
+
+  // The log sends every five seconds.
+  const received = await vi.waitFor(async () => {
+    const text = JSON.stringify((await sandbox.requests('/api/v1/log')).map((request) => request.body));
+    expect(text).toMatch(/payment_instruction.*createsessionwithtoken/);
+    return text;
+  }, 10_000);
+  for (const secret of [ANA.logonPassword, credential, 'Basic ', token, account, cvv]) {
+    expect(received).not.toContain(secret);
+  }
+}, 20_000);
+
+describe('when the server has ended a guest session', () => {
+  const shown = (overlay: string) => Array.from(document.querySelectorAll(overlay), (element) => element.textContent);
+  const userId = async () => ((await api.secureStorage.get('userIdentity')) as UserIdentity).userId;
+
+  /** Two requests fail at once, and the page asks for each what to do. Fulfilled when both are dealt with. */
+  async function failTwice(): Promise<void> {
+    await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+    const helper = TestBed.inject(HelperProvider);
+    const loader = TestBed.inject(LoaderProvider);
+    await loader.createAndPresent({ content: 'Cargando' });
+    const done = firstValueFrom(helper.listenerCheckError.pipe(take(2), toArray()));
+    const requests = [firstValueFrom(api.getCart()), firstValueFrom(api.findPersonBySelf())];
+    for (const result of await Promise.allSettled<unknown>(requests)) {
+      helper.checkErrorKey((result as PromiseRejectedResult).reason, loader, undefined, true);
+    }
+    await done;
+  }
+
+  it('begins one new session, says so, and leaves no loader', async () => {
+    const before = (await start('loginGuest')).userId;
+    await sandbox.post('faults', { url: 'guestidentity', delayMs: 300 });
+    const dealtWith = failTwice();
+    await vi.waitFor(() =>
+      expect(shown('ion-loading')).toEqual(['Tu sesión de invitado terminó. Estamos abriendo una nueva.']),
+    );
+    await dealtWith;
+    await vi.waitFor(() => expect(shown('ion-loading')).toEqual([]));
+    expect(await sandbox.requests('guestidentity')).toHaveLength(2);
+    expect(await userId()).not.toBe(before);
+    expect(await firstValueFrom(api.getCart(false))).toEqual({ status: 204 });
+  });
+
+  it('shows one alert and leaves no loader when no new one can be had', async () => {
+    await start('loginGuest');
+    await sandbox.post('faults', { url: 'guestidentity', status: 500 });
+    await failTwice();
+    await vi.waitFor(() =>
+      expect(shown('ion-alert')).toEqual([expect.stringContaining('Ha ocurrido algo inesperado')]),
+    );
+    expect(shown('ion-loading')).toEqual([]);
+    document.querySelector<HTMLElement>('ion-alert button')!.click();
+    await vi.waitFor(() => expect(shown('ion-alert')).toEqual([]));
+  });
+});
+
+it('reaches what has blanks, slashes and accents in its name', async () => {
+  await start('login');
+  await firstValueFrom(api.findProductsBySearchTerm('playera 50%/niño'));
+  await fillCart();
+  await firstValueFrom(api.applyPromotioncode({ promoCode: 'A/B 10' }));
+  await firstValueFrom(api.removePromotionCode('A/B 10'));
+  const contacts = await firstValueFrom(api.deletePersonContact({ nickName: 'Casa de mamá' }));
+  expect(contacts.map(({ nickName }) => nickName)).not.toContain('Casa de mamá');
+
+  const answered = (await sandbox.requests()).filter(({ status }) => status < 300).map(({ url }) => url.split('?')[0]);
+  expect(answered).toEqual(
+    expect.arrayContaining([
+      '/search/resources/store/1/productview/bySearchTerm/playera%2050%25%2Fni%C3%B1o',
+      '/wcs/resources/store/1/cart/@self/assigned_promotion_code/A%2FB%2010',
+      '/wcs/resources/store/1/person/@self/contact/Casa%20de%20mam%C3%A1',
+    ]),
+  );
+});
+
+it('has the statement of a store card over the broker', async () => {
+  const [{ transport }, { mqtt }] = [settings, environment];
+  const { port } = mqtt;
+  onTestFinished(() => {
+    settings.transport = transport;
+    mqtt.port = port;
+  });
+  settings.transport = 'MQTT';
+  mqtt.port = Number(new URL(sandbox.address).port);
+
+  await start('loginGuest');
+  const pos = { Fecha: '20260102030405', ConsecutivoPOS: '1', IDPOS: '1', IDTienda: '1', Tipo: '1' };
+  const statement = await firstValueFrom(api.estadoDeCuentaRazoz({ NoTarjeta: '6003110000004821', ...pos }));
+  expect(statement.TarjetaHabiente).toBe('DIEGO PAREDES CRUZ');
+});
