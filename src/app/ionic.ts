@@ -14,9 +14,26 @@ export function provideIonic(): EnvironmentProviders {
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
       initialize(config);
+      unlockWhenAllIsClosed();
     }),
     AngularDelegate,
     ModalController,
     PopoverController,
   ]);
+}
+
+/**
+ * What lies over the pages locks them: no scrolling, nothing for screen readers. When two such things close
+ * at the same moment, the framework forgets to take the lock off.
+ */
+function unlockWhenAllIsClosed(): void {
+  const unlock = () => {
+    if (document.querySelector('ion-alert, ion-loading, ion-modal, ion-popover')) return;
+    document.body.classList.remove('backdrop-no-scroll');
+    document.getElementById('ion-view-container-root')?.removeAttribute('aria-hidden');
+  };
+  for (const kind of ['Alert', 'Loading', 'Modal', 'Popover']) {
+    // The element itself leaves the page just after its event.
+    document.addEventListener(`ion${kind}DidDismiss`, () => setTimeout(unlock));
+  }
 }

@@ -1,5 +1,6 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal } from '@angular/core';
 import { MenuController } from '@ionic/angular';
+import type { BackButtonEvent } from '@ionic/core';
 import { Dialer } from '@platform/small-things';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { ChainProvider } from '@services/foundation/chain';
@@ -32,12 +33,16 @@ interface Entry {
   imports: [IconComponent, TranslatePipe],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.css',
+  host: { '(document:ionBackButton)': 'onBackButton($event)' },
 })
 export class SideMenuComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly menu = inject(MenuController);
   private readonly dialer = inject(Dialer);
   protected readonly chain = inject(ChainProvider);
   private readonly config = inject(AppConfigProvider);
+  private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
@@ -76,7 +81,8 @@ export class SideMenuComponent {
   });
 
   protected btnClickCategorias(): void {
-    if (this.globalVars.slidesCategories.length) this.slide.set(1);
+    if (this.globalVars.slidesCategories.length) this.show(1);
+    else this.helper.simpleAlert(this.translate.instant('tienda'), this.translate.instant('categorias-no-encontradas'));
   }
   protected async btnClickEscanearQr(): Promise<void> {
     await this.menu.close();
@@ -125,14 +131,29 @@ export class SideMenuComponent {
       paramsProductos: { pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE },
     });
   }
-  protected onClickBtnBack(category: CatalogGroupView): void {
-    const parent = [category.parentCatalogGroupID].flat()[0];
-    if (parent === '-1') this.slide.set(1);
+  protected onClickBtnBack(): void {
+    const category = this.globalVars.slidesCategories[this.slide() - 1];
+    const parent = [category?.parentCatalogGroupID].flat()[0];
+    if (this.slide() === 1) this.show(0);
+    else if (parent === '-1') this.show(1);
     else this.showSlideOf(parent);
   }
 
+  /** The phone's back button first leads back through the slides; only then does it close the menu. */
+  protected onBackButton(event: Event): void {
+    const { register } = (event as BackButtonEvent).detail;
+    // Above the menu itself (99), below what lies over it (100).
+    if (this.slide() > 0 && this.host.closest('ion-menu.show-menu')) register(99.5, () => this.onClickBtnBack());
+  }
+
   private showSlideOf(id: string | undefined): void {
-    this.slide.set(1 + this.globalVars.slidesCategories.findIndex((category) => category.uniqueID === id));
+    this.show(1 + this.globalVars.slidesCategories.findIndex((category) => category.uniqueID === id));
+  }
+
+  private show(slide: number): void {
+    this.slide.set(slide);
+    // Keyboard and screen reader go on where the eye does.
+    afterNextRender(() => this.host.querySelector<HTMLElement>('.here button')?.focus(), { injector: this.injector });
   }
 
   private async push(page: string, params: object = {}): Promise<void> {

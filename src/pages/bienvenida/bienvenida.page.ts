@@ -100,6 +100,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     }, AppConstants.DELAY_REDIRECT_PAGE);
     this.subscriptions.add(this.device.resume.subscribe(() => this.location.platformResume()));
     this.subscriptions.add(this.location.done.subscribe(() => this.siguiente()));
+    this.device.hideSplash();
     void this.acceptedVersion.check();
   }
 
@@ -158,12 +159,21 @@ export class BienvenidaPage implements OnInit, OnDestroy {
       await this.stack.setRoot(PageNames.TiendaPrincipalV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD);
       this.loader.dismiss().subscribe();
     } catch (error) {
-      const text = this.translate.isOn('show-logs-error')
-        ? JSON.stringify(maskForLog(error))
-        : this.helper.getErrorMsg(error);
-      this.helper.simpleLoaderAlert(this.loader, this.translate.instant('ha-ocurrido-algo-inesperado'), text);
+      this.helper.simpleLoaderAlert(
+        this.loader,
+        this.translate.instant('ha-ocurrido-algo-inesperado'),
+        this.explain(error),
+      );
     } finally {
       this.ending = false;
     }
+  }
+
+  private explain(error: unknown): string {
+    const status = (error as { status?: number } | null)?.status;
+    if (status === 0) return this.translate.instant('fallo-conexion-a-internet');
+    return status && this.translate.isOn('show-logs-error')
+      ? JSON.stringify(maskForLog(error))
+      : this.helper.getErrorMsg(error);
   }
 }

@@ -47,7 +47,7 @@ it('shows the kept departments when the server fails, and says so when there are
   const { content, alert, shown, storage } = home({ departments: failure });
   await storage.remove('categories-1');
   await content.load();
-  expect([shown(), content.incomplete]).toEqual(['failed', true]);
+  expect([shown(), content.incomplete()]).toEqual(['failed', true]);
   expect(alert).toHaveBeenCalledOnce();
 
   await storage.set('categories-1', top('7'));

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
@@ -33,6 +33,10 @@ export class HomeContent {
   /** Loads everything at once. Each load ends with its first result, shown or failed, and none stops another. */
   async load(): Promise<void> {
     const storeId = String(this.globalVars.storeId);
+    for (const section of [this.departments, this.news, this.banners]) {
+      if (section().state === 'failed') section.set({ state: 'loading' });
+    }
+    if (this.departments().state === 'loading') this.globalVars.slidesCategories = [];
     const location = getCustomUI(storeId)?.ubicacion ?? 'Global';
     const everything = Promise.all([
       this.updateCountItems(storeId),
@@ -45,9 +49,7 @@ export class HomeContent {
       everything.then(() => false),
       new Promise<boolean>((resolve) => setTimeout(() => resolve(true), limit)),
     ]);
-    if (!this.isCurrent(storeId)) return;
-    await this.loadCategoriesMenu(storeId);
-    if (late) {
+    if (late && this.isCurrent(storeId)) {
       this.helper.simpleAlert(
         this.translate.instant('ha-ocurrido-algo-inesperado'),
         this.helper.getErrorMsg({ name: 'TimeoutError' }),
@@ -55,10 +57,11 @@ export class HomeContent {
     }
   }
 
+  private readonly states = computed(() => [this.departments(), this.news(), this.banners()].map(({ state }) => state));
   /** A section that failed is tried again the next time the home is entered. */
-  get incomplete(): boolean {
-    return [this.departments(), this.news(), this.banners()].some((section) => section.state === 'failed');
-  }
+  readonly incomplete = computed(() => this.states().includes('failed'));
+  /** Nothing at all could be had. */
+  readonly down = computed(() => this.states().every((state) => state === 'failed'));
 
   /** The department as the server described it, with all that lies below it. */
   async department(id: string): Promise<CatalogGroupView | undefined> {
@@ -98,23 +101,16 @@ export class HomeContent {
 
   private showDepartments(answer: CategoriesAnswer, storeId: string): void {
     if (!this.isCurrent(storeId)) return;
-    const list = cloneJson(this.withoutExcluded(answer, storeId));
-    this.departments.set({ state: 'shown', list: this.helper.replaceUrlImg(list, storeId) });
+    const list = this.withoutExcluded(answer, storeId);
+    this.departments.set({ state: 'shown', list: this.helper.replaceUrlImg(cloneJson(list), storeId) });
+    // The side menu browses the same departments.
+    this.globalVars.slidesCategories = [];
+    this.helper.buildCategoriesMenu([{ ...answer, catalogGroupView: cloneJson(list) } as CatalogGroupView]);
   }
 
   private withoutExcluded(answer: CategoriesAnswer, storeId: string): CatalogGroupView[] {
     const excluded = (this.translate.setting(`excludes-categoria-id-${storeId}`) ?? '').split(',');
     return (answer.catalogGroupView ?? []).filter((category) => !excluded.includes(category.uniqueID));
-  }
-
-  /** The side menu browses the same departments. */
-  private async loadCategoriesMenu(storeId: string): Promise<void> {
-    const stored = await this.storage.get<CategoriesAnswer>(`categories-${storeId}`);
-    if (!this.isCurrent(storeId)) return;
-    this.globalVars.slidesCategories = [];
-    if (!stored) return;
-    const top = { ...stored, catalogGroupView: this.withoutExcluded(stored, storeId) };
-    this.helper.buildCategoriesMenu([cloneJson(top) as unknown as CatalogGroupView], 0);
   }
 
   private getBanner(storeId: string, location: ContentLocation): Promise<void> {

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonContent, MenuController } from '@ionic/angular';
 import { Analytics } from '@platform/analytics';
@@ -27,6 +28,7 @@ import { HomeContent } from './home-content';
   selector: 'page-tienda-v4',
   imports: [
     IonContent,
+    NgTemplateOutlet,
     BannerInformacionComponent,
     CustomPagerLineComponent,
     IconComponent,
@@ -55,6 +57,10 @@ export class TiendaV4Page {
 
   protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
+  protected readonly emptyPicture = computed(() => {
+    const chain = this.chain.choices().find(({ current }) => current);
+    return `assets/img/vacio-${chain?.name ?? 'quenforta'}.svg`;
+  });
   protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
   protected readonly ventaEnLinea = computed(() => this.globalVars.ventaEnLinea === '1');
   protected readonly cartCount = computed(() => getCountItems(this.globalVars.cartItem));
@@ -73,7 +79,7 @@ export class TiendaV4Page {
     this.analytics.setScreenName('Home');
     HelperProvider.showBtnWhatsapp();
 
-    const load = this.globalVars.reloadContent || this.content.incomplete;
+    const load = this.globalVars.reloadContent || this.content.incomplete();
     this.globalVars.reloadContent = false;
     let loading = false;
     this.translate.reloadLang('es').subscribe(() => {
@@ -82,6 +88,10 @@ export class TiendaV4Page {
       if (load && !loading) void this.content.load();
       loading = true;
     });
+  }
+
+  ionViewWillLeave(): void {
+    this.showSearchBar.set(false);
   }
 
   ionViewDidEnter(): void {

@@ -3,7 +3,6 @@ import { Device } from '@platform/device';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { firstValueFrom, timeout } from 'rxjs';
 import { AppConfigProvider } from './config';
-import { LoaderProvider } from './loader';
 import { LogProvider } from './log';
 import { NavigationProvider } from './navigation';
 import { PageNames } from './page-names';
@@ -16,22 +15,21 @@ export class AcceptedVersionProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly device = inject(Device);
-  private readonly loader = inject(LoaderProvider);
   private readonly log = inject(LogProvider);
   private readonly navigation = inject(NavigationProvider);
 
-  /** Without an answer the person goes on: nobody is kept out because a server is. */
+  /**
+   * Asks beside everything else: nobody waits for the answer, and without one the person goes on.
+   * A refusal shows over whatever page stands by then.
+   */
   async check(): Promise<void> {
     if (this.config.env.miscellaneous.debug) return;
-    await this.loader.createAndPresent({ dismissOnPageChange: true });
     let accepted: string[];
     try {
       accepted = (await firstValueFrom(this.api.getVersionesApp('kz').pipe(timeout(LONGEST_WAIT))))?.data ?? [];
     } catch (error) {
       this.log.warn('AcceptedVersionProvider', 'check', error);
       return;
-    } finally {
-      this.loader.dismiss().subscribe();
     }
     const installed = await this.device.appVersion();
     if (accepted.some((version) => String(version) === installed)) return;

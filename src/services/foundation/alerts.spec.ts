@@ -26,3 +26,15 @@ it('tells how a question was answered', async () => {
   }
   expect(answers).toEqual(['ok', 'cancel', null]);
 });
+
+it('shows the same message once at a time', async () => {
+  const alerts = TestBed.inject(SimpleAlertProvider);
+  const closed = [alerts.accept('Tienda', 'No hay'), alerts.accept('Tienda', 'No hay')];
+  const alert = await shown();
+  expect(document.querySelectorAll('ion-alert')).toHaveLength(1);
+  await alert.dismiss();
+  await Promise.all(closed);
+  const again = alerts.accept('Tienda', 'No hay');
+  await (await shown()).dismiss();
+  await again;
+});

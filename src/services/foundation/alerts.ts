@@ -15,6 +15,7 @@ export class SimpleAlertProvider {
 
   private readonly controller = inject(AlertController);
   private readonly translate = inject(TranslateProvider);
+  private readonly messages = new Map<string, Promise<unknown>>();
 
   /** Asks to cancel or to accept. */
   async cancelOk(title: string, message: string): Promise<void> {
@@ -25,9 +26,14 @@ export class SimpleAlertProvider {
     this.listenerAlertBtn.next(result);
   }
 
-  /** Says something; done when the person has closed it. */
+  /** Says something; done when the person has closed it. The same words at the same time, as after a double tap, show once. */
   async accept(title: string, message: string): Promise<void> {
-    await this.show(title, message, [{ text: this.translate.instant('aceptar'), role: SIMPLE_ALERT_OK }]);
+    const words = JSON.stringify([title, message]);
+    const shown =
+      this.messages.get(words) ??
+      this.show(title, message, [{ text: this.translate.instant('aceptar'), role: SIMPLE_ALERT_OK }]);
+    this.messages.set(words, shown);
+    await shown.finally(() => this.messages.delete(words));
   }
 
   cleanListener(subscription?: Subscription): void {

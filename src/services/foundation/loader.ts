@@ -73,7 +73,7 @@ export class LoaderProvider {
 
   private async open({ content }: LoaderOptions): Promise<HTMLIonLoadingElement | null> {
     try {
-      const element = await this.controller.create({ message: content });
+      const element = await this.controller.create({ message: content, animated: false });
       await element.present();
       return element;
     } catch {

@@ -53,6 +53,7 @@ export class PageStack implements OnInit {
 
   private readonly nav = inject(IonNav);
   private readonly navigation = inject(NavigationProvider);
+  private readonly openings = new Openings();
 
   async ngOnInit(): Promise<void> {
     const [page, instead] = [this.pageStack(), this.pageInstead()];
@@ -61,10 +62,12 @@ export class PageStack implements OnInit {
   }
 
   /** Both answer false when the page may not be opened: the person had to sign in and did not. */
-  async push(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
-    const target = await this.navigation.resolve(page, params);
-    if (target) await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
-    return !!target;
+  push(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
+    return this.openings.join(page, async () => {
+      const target = await this.navigation.resolve(page, params);
+      if (target) await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
+      return !!target;
+    });
   }
   async setRoot(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
     const target = await this.navigation.resolve(page, params);
@@ -103,6 +106,17 @@ export class PageStack implements OnInit {
   }
 }
 
+/** What is opening right now. A second tap meanwhile joins the first instead of opening the same thing twice. */
+class Openings {
+  private readonly current = new Map<string, Promise<unknown>>();
+
+  join<T>(name: string, open: () => Promise<T>): Promise<T> {
+    const running = this.current.get(name) ?? open().finally(() => this.current.delete(name));
+    this.current.set(name, running);
+    return running as Promise<T>;
+  }
+}
+
 function ionicOptions({ animate = true, direction }: NavOptions) {
   return { animated: animate, ...(direction && { direction }) };
 }
@@ -114,6 +128,7 @@ export class NavigationProvider {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly openings = new Openings();
 
   /** The page's class with its input, or null when the person had to sign in for it and did not. */
   async resolve(name: string, params: object): Promise<{ component: Type<unknown>; componentProps: object } | null> {
@@ -128,27 +143,33 @@ export class NavigationProvider {
 
   /** Opens a page as a modal and answers what it was dismissed with. */
   async openModal<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
-    const target = await this.resolve(name, params);
-    if (!target) return {};
-    const { sheet, cssClass, ...rest } = options;
-    const modal = await this.modals.create({
-      ...target,
-      cssClass: [...[cssClass ?? []].flat(), ...(sheet === 'auto' ? ['sheet-auto'] : [])],
-      ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
-      ...rest,
+    const modal = await this.openings.join(name, async () => {
+      const target = await this.resolve(name, params);
+      if (!target) return null;
+      const { sheet, cssClass, ...rest } = options;
+      const modal = await this.modals.create({
+        ...target,
+        cssClass: [...[cssClass ?? []].flat(), ...(sheet === 'auto' ? ['sheet-auto'] : [])],
+        ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
+        ...rest,
+      });
+      await modal.present();
+      pageChanged.next();
+      return modal;
     });
-    await modal.present();
-    pageChanged.next();
-    return modal.onDidDismiss<T>();
+    return modal?.onDidDismiss<T>() ?? {};
   }
 
   async openPopover<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
-    const target = await this.resolve(name, params);
-    if (!target) return {};
-    const { sheet: _, ...rest } = options;
-    const popover = await this.popovers.create({ ...target, ...rest });
-    await popover.present();
-    return popover.onDidDismiss<T>();
+    const popover = await this.openings.join(name, async () => {
+      const target = await this.resolve(name, params);
+      if (!target) return null;
+      const { sheet: _, ...rest } = options;
+      const popover = await this.popovers.create({ ...target, ...rest });
+      await popover.present();
+      return popover;
+    });
+    return popover?.onDidDismiss<T>() ?? {};
   }
 
   /** Closes the modal on top. */

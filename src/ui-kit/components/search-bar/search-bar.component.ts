@@ -9,6 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { BackButton } from '@platform/back-button';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
 import type { SearchSelection, SearchSuggestions } from '@services/foundation/helper/search-bar';
@@ -61,7 +62,11 @@ export class SearchBarComponent {
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
     HelperProvider.hideBtnWhatsapp();
-    inject(DestroyRef).onDestroy(() => HelperProvider.showBtnWhatsapp());
+    const releaseBack = inject(BackButton).take(() => this.closed.emit());
+    inject(DestroyRef).onDestroy(() => {
+      releaseBack();
+      HelperProvider.showBtnWhatsapp();
+    });
   }
 
   protected onInputSearchBar(text: string): void {
