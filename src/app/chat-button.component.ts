@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { Sharing } from '@platform/small-things';
+import { Sharing } from '@platform/sharing';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Permissions } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import { QrScanner } from '@platform/scanner';
 import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { TapticEngineProvider } from '@services/foundation/haptics';

@@ -2,25 +2,35 @@ import { Injectable } from '@angular/core';
 
 type Handler = () => unknown;
 
+/** What may lie over the screens. The framework closes the uppermost of these itself where a tap beside it does too. */
+const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
+/** Above the framework's own handlers. */
+const FIRST = 101;
+
+const uppermost = (selector: string) => [...document.querySelectorAll<HTMLIonModalElement>(selector)].at(-1);
+
 /**
- * The phone's own back button. Open alerts, modals and the side menu take it first;
- * then the screen that asked for it last, else the app's own way back.
+ * The phone's own back button. It belongs to what lies uppermost: there to the screen that asked for it last,
+ * else to the framework. Nothing under it ever moves. With nothing over the screens the open side menu comes first.
  */
 @Injectable({ providedIn: 'root' })
 export class BackButton {
-  private handlers: Handler[] = [];
+  private taken: { handler: Handler; on: Element | undefined }[] = [];
 
   constructor() {
     document.addEventListener('ionBackButton', (event) => {
       const { register } = (event as CustomEvent<{ register(priority: number, handler: Handler): void }>).detail;
-      const handler = this.handlers.at(-1);
-      if (handler) register(10, handler);
+      const overlay = uppermost(OVERLAYS);
+      const handler = this.taken.findLast(({ on }) => on === overlay)?.handler;
+      if (handler) register(overlay ? FIRST : 10, handler);
+      else if (overlay && !overlay.backdropDismiss) register(FIRST, () => undefined);
     });
   }
 
   /** Gives the button to the handler until the answered function is called. */
   take(handler: Handler): () => void {
-    this.handlers.push(handler);
-    return () => (this.handlers = this.handlers.filter((other) => other !== handler));
+    const entry = { handler, on: uppermost('ion-modal, ion-popover') };
+    this.taken.push(entry);
+    return () => (this.taken = this.taken.filter((other) => other !== entry));
   }
 }

@@ -3,6 +3,7 @@ import { Observable, Subject } from 'rxjs';
 import { phone } from './phone';
 
 export interface OpenedBrowser {
+  /** Every address that is shown. A browser tells only those of the app's own origin, beside the first. */
   loadStart: Observable<string>;
   exit: Observable<void>;
   close(): void;
@@ -31,14 +32,29 @@ export class BrowserWindow {
     const loadStart = new Subject<string>();
     const exit = new Subject<void>();
     const opened = window.open(url, '_blank');
+    let shown = new URL(url, document.baseURI).href;
+    queueMicrotask(() => loadStart.next(shown));
     const watch = setInterval(() => {
-      if (opened && !opened.closed) return;
-      clearInterval(watch);
-      exit.next();
-      exit.complete();
+      if (!opened || opened.closed) {
+        clearInterval(watch);
+        loadStart.complete();
+        exit.next();
+        exit.complete();
+        return;
+      }
+      const address = addressOf(opened);
+      if (address && address !== shown) loadStart.next((shown = address));
     }, 300);
-    queueMicrotask(() => loadStart.next(url));
     return { loadStart, exit, close: () => opened?.close() };
+  }
+}
+
+function addressOf(opened: Window): string | null {
+  try {
+    const { href } = opened.location;
+    return href === 'about:blank' ? null : href;
+  } catch {
+    return null; // of another origin
   }
 }
 

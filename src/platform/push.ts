@@ -8,7 +8,7 @@ export interface PushState {
   isSubscribed: boolean;
 }
 export interface PushMessage {
-  notificationId?: string;
+  notificationId: string;
   title?: string;
   body?: string;
   additionalData: Record<string, unknown>;
@@ -25,7 +25,7 @@ export class PushService {
   constructor() {
     phone.pushes.subscribe(({ data, opened }) => {
       const message: PushMessage = {
-        notificationId: data['notificationId'] as string | undefined,
+        notificationId: (data['notificationId'] as string | undefined) ?? crypto.randomUUID(),
         title: data['title'] as string | undefined,
         body: data['body'] as string | undefined,
         additionalData: data,

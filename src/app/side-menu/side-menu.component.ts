@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal } from '@angular/core';
 import { MenuController } from '@ionic/angular';
 import type { BackButtonEvent } from '@ionic/core';
-import { Dialer } from '@platform/small-things';
+import { Dialer } from '@platform/dialer';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { ChainProvider } from '@services/foundation/chain';
 import { AppConfigProvider } from '@services/foundation/config';

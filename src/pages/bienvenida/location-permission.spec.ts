@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular';
 import { Device } from '@platform/device';
-import { Permissions } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { Permissions } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { type Fence, GeofenceDevice, Geolocation, Permissions } from '@platform/location';
+import { type Fence, GeofenceDevice, Geolocation } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { GeofenceLocation, Geofences } from '@services/api/records/content';
 import { LogProvider } from '@services/foundation/log';

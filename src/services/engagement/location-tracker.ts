@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Device } from '@platform/device';
-import { Geolocation, Permissions } from '@platform/location';
+import { Geolocation } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { UserIdentity } from '@services/api/records/person';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MarketingCloud } from '@platform/analytics';
 import { Device } from '@platform/device';
-import { Permissions } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import { LogProvider } from '@services/foundation/log';
 import { defer, EMPTY, mergeMap, type Observable, of } from 'rxjs';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
-import { Permissions } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import { TranslateProvider } from '@services/foundation/translate';
 
 /** Offers to open the system settings after a permission was denied. */

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Clipboard } from '@platform/small-things';
+import { Clipboard } from '@platform/clipboard';
 import { TranslateProvider } from './translate';
 
 const MOST_VALUES = 100;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Device } from '@platform/device';
-import { Haptics } from '@platform/small-things';
+import { Haptics } from '@platform/haptics';
 
 /** A light tap that the hand feels. Only iPhones give one. */
 @Injectable({ providedIn: 'root' })
