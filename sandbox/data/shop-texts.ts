@@ -75,7 +75,7 @@ export const shopTexts: Record<string, string> = {
 
   // chooser and home
   'que-tienda-quieres-ver': '¿Qué tienda quieres ver?',
-  'selecciona-quenforta-o-kzstreet': 'Elige quenforta o kzstreet. Puedes cambiar cuando quieras.',
+  'selecciona-quenforta-o-kzstreet': 'Elige <b>quenforta</b> o <b>kzstreet</b>',
   conocelo: 'Conócelo',
   noticia: 'Noticia',
   'ir-a-comprar': 'Ir a comprar',

@@ -8,7 +8,12 @@ import { initialize } from '@ionic/core/components';
  * `provideIonicAngular` does the same but brings the router along, a tenth of the first load.
  */
 export function provideIonic(): EnvironmentProviders {
-  const config = { useSetInputAPI: true, backButtonText: '', hardwareBackButton: true };
+  const config = {
+    useSetInputAPI: true,
+    backButtonText: '',
+    hardwareBackButton: true,
+    animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+  };
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {

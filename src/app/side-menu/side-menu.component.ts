@@ -153,7 +153,9 @@ export class SideMenuComponent {
   private show(slide: number): void {
     this.slide.set(slide);
     // Keyboard and screen reader go on where the eye does.
-    afterNextRender(() => this.host.querySelector<HTMLElement>('.here button')?.focus(), { injector: this.injector });
+    afterNextRender(() => this.host.querySelector<HTMLElement>('.here button')?.focus({ preventScroll: true }), {
+      injector: this.injector,
+    });
   }
 
   private async push(page: string, params: object = {}): Promise<void> {

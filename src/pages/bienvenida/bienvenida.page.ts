@@ -11,10 +11,12 @@ import {
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { Permissions } from '@platform/location';
 import { PushService } from '@platform/push';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { Person } from '@services/api/records/person';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { AcceptedVersionProvider } from '@services/foundation/accepted-version';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
 import { AppConfigProvider } from '@services/foundation/config';
@@ -46,9 +48,11 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   private readonly device = inject(Device);
   private readonly events = inject(EventBus);
   private readonly storage = inject(KeyValueStorage);
+  private readonly permissions = inject(Permissions);
   private readonly push = inject(PushService);
   private readonly api = inject(ApiResourcesProvider);
   private readonly marketing = inject(SalesforceMcProvider);
+  private readonly settingsPrompt = inject(SettingsPrompt);
   private readonly acceptedVersion = inject(AcceptedVersionProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly config = inject(AppConfigProvider);
@@ -130,7 +134,18 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.push.setAppId(onesignal.appId);
     if (miscellaneous.debug) this.push.sendTag('prueba', 1);
     else this.push.deleteTag('prueba');
-    if (!(await this.push.prompt())) return;
+    const asked = (await this.permissions.notifications()) !== 'NOT_REQUESTED';
+    if (!(await this.push.prompt())) {
+      // The phone itself asks only once; after a refusal its settings are the way.
+      if (asked) {
+        await this.settingsPrompt.show(
+          this.translate.instant('app-kz-ha-sido-denegada-para-recibir-notificaciones'),
+          this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
+          'app',
+        );
+      }
+      return;
+    }
     this.marketing.startWatchingLocation().subscribe({ error: () => undefined });
     this.siguiente();
   }

@@ -6,6 +6,7 @@ import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, Subject } from 'rxjs';
@@ -21,6 +22,7 @@ export class LocationPermission {
   private readonly storage = inject(KeyValueStorage);
   private readonly permissions = inject(Permissions);
   private readonly tracker = inject(LocationTrackerProvider);
+  private readonly settingsPrompt = inject(SettingsPrompt);
   private readonly marketing = inject(SalesforceMcProvider);
   private readonly log = inject(LogProvider);
   private readonly translate = inject(TranslateProvider);
@@ -38,7 +40,7 @@ export class LocationPermission {
     if (this.fullLocationPermissions) return this.done.next();
     const oldIos = this.device.isIos && this.versionMajor >= 11 && this.versionMajor < 13;
     const status = await this.request(oldIos ? 'always' : 'when_in_use');
-    if (!status) return;
+    if (!status) return this.explainRestriction();
     if (this.device.isIos) return this.checkStatusPermission(status);
 
     const full = status === 'GRANTED';
@@ -48,6 +50,16 @@ export class LocationPermission {
       else await this.showAlertPermissionsBackground();
     } else if (this.versionMajor <= 9 && !inUse) this.openSettings('location');
     else this.watchAndGoOn();
+  }
+
+  /** Where the phone's owner has locked the permission, nothing else tells the person why nothing happens. */
+  private async explainRestriction(): Promise<void> {
+    if ((await this.permissions.location()) !== 'RESTRICTED') return;
+    await this.settingsPrompt.show(
+      this.translate.instant('app-kz-ha-sido-denegada-para-acceder-tu-localizacion'),
+      this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
+      'app',
+    );
   }
 
   /** Back from the system settings: what did the person choose there? */
@@ -117,8 +129,8 @@ export class LocationPermission {
       message: this.translate.instant(message),
       backdropDismiss: false,
       buttons: [
-        { text: this.translate.instant('cancelar'), role: 'cancel' },
         { text: this.translate.instant(goOn), handler: () => void handler() },
+        { text: this.translate.instant('cancelar'), role: 'cancel' },
       ],
     });
     await alert.present();

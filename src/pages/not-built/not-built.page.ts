@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent, ModalController } from '@ionic/angular';
+import { ChainProvider } from '@services/foundation/chain';
 import { PageStack } from '@services/foundation/navigation';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
@@ -14,7 +15,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
     </header>
     <ion-content>
       <div class="empty">
-        <img src="assets/img/vacio-quenforta.svg" alt="" />
+        <img [src]="emptyPicture()" alt="" />
         <h1 class="title">Esta pantalla aún no está lista</h1>
         <p class="sub">{{ params().page }}</p>
       </div>
@@ -28,6 +29,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 export class NotBuiltPage {
   readonly params = input.required<{ page: string }>();
 
+  protected readonly emptyPicture = inject(ChainProvider).emptyPicture;
   private readonly stack = inject(PageStack, { optional: true });
   private readonly modals = inject(ModalController);
 

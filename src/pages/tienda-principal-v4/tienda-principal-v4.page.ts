@@ -60,7 +60,8 @@ export class TiendaPrincipalV4Page implements OnInit {
     if (this.chosen()) return;
     this.chosen.set(name);
     this.chains.switchTo(storeId);
-    setTimeout(() => this.stack.setRoot(PageNames.TabsKzV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD), 500);
+    const options = { ...AppConstants.NAV_OPTIONS_FORWARD, fade: true };
+    setTimeout(() => this.stack.setRoot(PageNames.TabsKzV4Page, {}, options), 500);
   }
 
   private async start(): Promise<void> {

@@ -46,7 +46,7 @@ export class TiendaV4Page {
   private readonly menu = inject(MenuController);
   private readonly analytics = inject(Analytics);
   private readonly device = inject(Device);
-  private readonly chain = inject(ChainProvider);
+  protected readonly chain = inject(ChainProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
@@ -57,10 +57,6 @@ export class TiendaV4Page {
 
   protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
-  protected readonly emptyPicture = computed(() => {
-    const chain = this.chain.choices().find(({ current }) => current);
-    return `assets/img/vacio-${chain?.name ?? 'quenforta'}.svg`;
-  });
   protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
   protected readonly ventaEnLinea = computed(() => this.globalVars.ventaEnLinea === '1');
   protected readonly cartCount = computed(() => getCountItems(this.globalVars.cartItem));

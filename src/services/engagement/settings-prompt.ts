@@ -15,8 +15,8 @@ export class SettingsPrompt {
       header: title,
       subHeader: subTitle,
       buttons: [
-        { text: this.translate.instant('cancelar'), role: 'cancel' },
         { text: this.translate.instant('aceptar'), handler: () => this.permissions.openSettings(page) },
+        { text: this.translate.instant('cancelar'), role: 'cancel' },
       ],
     });
     await alert.present();

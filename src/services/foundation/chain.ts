@@ -41,6 +41,12 @@ export class ChainProvider {
     ].map((chain) => ({ ...chain, current: chain.storeId === String(this.globalVars.storeId) })),
   );
 
+  /** The open shoe box of an empty screen, in the colour of the current chain. */
+  readonly emptyPicture = computed(() => {
+    const current = this.choices().find((chain) => chain.current);
+    return `assets/img/vacio-${current?.name ?? 'quenforta'}.svg`;
+  });
+
   /** Whether this is the store id of one of the two chains, as text or as a number. */
   isChain(id: unknown): boolean {
     return this.choices().some((chain) => chain.storeId === String(id));

@@ -1,5 +1,6 @@
 import { Directive, inject, Injectable, InjectionToken, input, type OnInit, type Type } from '@angular/core';
-import { IonNav, ModalController, PopoverController } from '@ionic/angular';
+import { IonNav, MenuController, ModalController, PopoverController } from '@ionic/angular';
+import { createAnimation } from '@ionic/core/components';
 import { Subject } from 'rxjs';
 import { GlobalVarsProvider } from './global-vars';
 
@@ -22,6 +23,8 @@ export const PAGES = new InjectionToken<ReadonlyMap<string, PageEntry>>('pages')
 export interface NavOptions {
   animate?: boolean;
   direction?: 'forward' | 'back';
+  /** The page appears where the old one stood, instead of coming in from a side. */
+  fade?: boolean;
 }
 
 export interface OverlayOptions {
@@ -117,14 +120,23 @@ class Openings {
   }
 }
 
-function ionicOptions({ animate = true, direction }: NavOptions) {
-  return { animated: animate, ...(direction && { direction }) };
+function ionicOptions({ animate = true, direction, fade }: NavOptions) {
+  return { animated: animate, ...(direction && { direction }), ...(fade && { animationBuilder: fadeIn }) };
 }
+
+const fadeIn = (_: unknown, { enteringEl }: { enteringEl: HTMLElement }) =>
+  createAnimation()
+    .addElement(enteringEl)
+    .beforeRemoveClass('ion-page-invisible')
+    .duration(320)
+    .easing('ease-out')
+    .fromTo('opacity', 0.01, 1);
 
 /** Opens pages over the current one, and turns page names into pages. */
 @Injectable({ providedIn: 'root' })
 export class NavigationProvider {
   private readonly pages = inject(PAGES);
+  private readonly menu = inject(MenuController);
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -170,6 +182,13 @@ export class NavigationProvider {
       return popover;
     });
     return popover?.onDidDismiss<T>() ?? {};
+  }
+
+  /** Closes the side menu and all that lies over the pages, but for what has to be answered. */
+  async closeOverlays(): Promise<void> {
+    await this.menu.close();
+    const open = document.querySelectorAll<HTMLIonModalElement>('ion-alert, ion-popover, ion-modal');
+    await Promise.all([...open].filter((overlay) => overlay.backdropDismiss).map((overlay) => overlay.dismiss()));
   }
 
   /** Closes the modal on top. */

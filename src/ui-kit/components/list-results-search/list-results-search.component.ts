@@ -16,8 +16,10 @@ import { entriesOf, markMatch, type SuggestionEntry } from './suggestions';
         [class.btn-list-search]="group.type === 'brand'"
         (click)="choose(group.type, row.entry)"
       >
-        {{ row.before }}<b>{{ row.match }}</b
-        >{{ row.after }}
+        <span
+          >{{ row.before }}<b>{{ row.match }}</b
+          >{{ row.after }}</span
+        >
       </button>
     }
   }`,
