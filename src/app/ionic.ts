@@ -33,7 +33,7 @@ export function provideIonic(): EnvironmentProviders {
  */
 function unlockWhenAllIsClosed(): void {
   const unlock = () => {
-    if (document.querySelector('ion-alert, ion-loading, ion-modal, ion-popover')) return;
+    if (document.querySelector('ion-alert, ion-loading, ion-modal, ion-popover, ion-menu.show-menu')) return;
     document.body.classList.remove('backdrop-no-scroll');
     document.getElementById('ion-view-container-root')?.removeAttribute('aria-hidden');
   };

@@ -38,7 +38,7 @@ function ask(os: 'ios' | 'android', osVersion: string, answers: PermissionStatus
           create: async ({ message, buttons }: { message: string; buttons: { handler?: () => void }[] }) => ({
             present: async () => {
               story.push(message.replace('mensaje-alerta-permisos-ubicacion-background', 'explain'));
-              if (accepts-- > 0) buttons[1].handler?.();
+              if (accepts-- > 0) buttons[0].handler?.();
             },
             onDidDismiss: async () => ({}),
           }),

@@ -98,8 +98,11 @@ export class TiendaV4Page {
     void this.stack.push(request.goTo, { id, storeId, noticia, searchTerm });
   }
 
-  protected openMenu(): void {
-    void this.menu.open('menu-principal');
+  protected async openMenu(button: HTMLElement): Promise<void> {
+    await this.menu.open('menu-principal');
+    // Who works by keyboard goes on where they were.
+    const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
+    (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
   }
 
   protected irCarrito(): void {

@@ -41,11 +41,9 @@ export class ChainProvider {
     ].map((chain) => ({ ...chain, current: chain.storeId === String(this.globalVars.storeId) })),
   );
 
+  readonly current = computed(() => this.choices().find((chain) => chain.current));
   /** The open shoe box of an empty screen, in the colour of the current chain. */
-  readonly emptyPicture = computed(() => {
-    const current = this.choices().find((chain) => chain.current);
-    return `assets/img/vacio-${current?.name ?? 'quenforta'}.svg`;
-  });
+  readonly emptyPicture = computed(() => `assets/img/vacio-${this.current()?.name ?? 'quenforta'}.svg`);
 
   /** Whether this is the store id of one of the two chains, as text or as a number. */
   isChain(id: unknown): boolean {

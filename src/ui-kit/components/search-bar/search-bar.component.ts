@@ -63,8 +63,10 @@ export class SearchBarComponent {
     afterNextRender(() => this.field().nativeElement.focus());
     HelperProvider.hideBtnWhatsapp();
     const releaseBack = inject(BackButton).take(() => this.closed.emit());
+    const before = document.activeElement as HTMLElement | null;
     inject(DestroyRef).onDestroy(() => {
       releaseBack();
+      before?.focus({ preventScroll: true });
       HelperProvider.showBtnWhatsapp();
     });
   }
