@@ -11,7 +11,7 @@ import {
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { Permissions } from '@platform/location';
+import { Permissions } from '@platform/permissions';
 import { PushService } from '@platform/push';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { Person } from '@services/api/records/person';
