@@ -26,39 +26,36 @@ export function controls(server: FastifyInstance): void {
   const seen = new WeakMap<FastifyRequest, SeenRequest>();
   const struck = new WeakMap<FastifyRequest, Fault>();
 
-  server.addHook('preHandler', async (request, reply) => {
-    // An address that no route answers passes here twice.
-    if (isControl(request) || seen.has(request)) return;
-    const entry = {
-      method: request.method,
-      url: request.url,
-      headers: request.headers,
-      body: request.body,
-      status: 0,
-    } as SeenRequest;
+  server.addHook('onRequest', async (request) => {
+    if (isControl(request)) return;
+    const { method, url, headers } = request;
+    const entry = { method, url, headers, status: 0 } as SeenRequest;
     requests.push(entry);
     seen.set(request, entry);
+  });
+  server.addHook('preValidation', async (request, reply) => {
+    const entry = seen.get(request);
+    if (!entry) return;
+    entry.body = request.body;
 
     const fault = takeFault(request);
-    if (!fault) return;
+    if (fault?.after) struck.set(request, fault);
+    if (!fault || fault.after) return;
     if (fault.delayMs) await wait(fault.delayMs);
-    if (fault.after) struck.set(request, fault);
-    else if (fault.drop) drop(reply);
+    if (fault.drop) drop(reply);
     else if (fault.status || fault.body !== undefined) return reply.code(fault.status ?? 200).send(fault.body ?? '');
   });
   server.addHook('onSend', async (request, reply, payload) => {
     const fault = struck.get(request);
     if (!fault) return payload;
+    if (fault.delayMs) await wait(fault.delayMs);
     if (fault.drop) {
       drop(reply);
       return payload;
     }
     reply.code(fault.status ?? reply.statusCode).removeHeader('content-length');
-    return fault.body === undefined
-      ? payload
-      : typeof fault.body === 'string'
-        ? fault.body
-        : JSON.stringify(fault.body);
+    if (fault.body === undefined) return payload;
+    return typeof fault.body === 'string' ? fault.body : JSON.stringify(fault.body);
   });
   server.addHook('onResponse', async (request, reply) => {
     const entry = seen.get(request);

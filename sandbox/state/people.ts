@@ -14,11 +14,10 @@ interface Credentials {
 /** Who is known, and who is signed in: customers and guests alike have sessions. */
 export class People {
   readonly customers: Customer[] = structuredClone(customers);
-  /**
-   * By the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards: the key of the
-   * error with which the session ended, null while it is open.
-   */
-  private readonly sessions = new Map<string, string | null>();
+  /** The open ones, by the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards. */
+  private readonly sessions = new Set<string>();
+  /** The error with which all others ended; null while none was ended. */
+  private endedWith: string | null = null;
   /** Guests have an address book too. */
   private readonly guestContacts = new Map<string, PersonContact[]>();
   /** Ids stay unique when the servers start anew, because phones keep theirs. */
@@ -45,7 +44,7 @@ export class People {
   open(userId: string): UserIdentity {
     const personalizationID = crypto.randomUUID();
     const WCToken = `${this.find(userId) ? 'member' : 'guest'},${userId},${personalizationID}`;
-    this.sessions.set(personalizationID, null);
+    this.sessions.add(personalizationID);
     return { userId, WCToken, WCTrustedToken: `trusted,${WCToken}`, personalizationID };
   }
 
@@ -71,18 +70,15 @@ export class People {
   }
 
   /**
-   * Who calls: by the token of his session or, when he is remembered, by e-mail and password. Either also opens a
-   * session that the servers have forgotten because they started anew.
+   * Who calls: by the token of his session or, when he is remembered, by e-mail and password. A session that the
+   * servers have forgotten, because they started anew, goes on.
    */
   userIdOf(headers: IncomingHttpHeaders): string {
-    const id = `${headers['personalizationid']}`;
-    const ended = this.sessions.get(id);
-    if (ended) throw new Refusal(ended, 'La sesión terminó', 401);
-    const userId = headers.authorization
-      ? this.byPassword(headers.authorization)
-      : this.byToken(headers['wctoken'], id);
-    this.sessions.set(id, null);
-    return userId;
+    const id = headers['personalizationid'];
+    if (this.endedWith && id && !this.sessions.has(`${id}`)) {
+      throw new Refusal(this.endedWith, 'La sesión terminó', 401);
+    }
+    return headers.authorization ? this.byPassword(headers.authorization) : this.byToken(headers['wctoken'], id);
   }
 
   private byPassword(authorization: string): string {
@@ -94,7 +90,7 @@ export class People {
     }
     return customer.person.userId;
   }
-  private byToken(token: string | string[] | undefined, id: string): string {
+  private byToken(token: string | string[] | undefined, id: string | string[] | undefined): string {
     const [kind, userId = '', session] = `${token}`.split(',');
     if (session !== id || (kind === 'member' && !this.find(userId))) {
       throw new Refusal('CWXBB1010E', 'La sesión no es válida', 401);
@@ -103,6 +99,7 @@ export class People {
   }
 
   expireSessions(errorKey: string): void {
-    for (const [id, ended] of this.sessions) this.sessions.set(id, ended ?? errorKey);
+    this.sessions.clear();
+    this.endedWith = errorKey;
   }
 }
