@@ -62,10 +62,11 @@ test('a product message of the other chain opens its product; back leads to that
 test('links switch the store, and refuse what is no store and no web address', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await device(page, 'openLink', 'appkz://link?action=1&store_id=abc');
-  await device(page, 'openLink', 'appkz://link?action=abrirLanding&token=javascript:alert(1)');
-  await page.waitForTimeout(1500);
-  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.waitForTimeout(500);
   await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+  await device(page, 'openLink', 'appkz://link?action=abrirLanding&token=javascript:alert(1)');
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await device(page, 'openLink', `appkz://link?action=1&store_id=${KZSTREET}`);
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();

@@ -45,9 +45,7 @@ export class ChatButtonComponent {
 
   protected openChat(): void {
     const store = this.commerce.storeId;
-    void this.sharing.whatsapp(
-      this.translate.instant(`tel-chat-whatsapp-${store}`),
-      this.translate.instant(`mensaje-chat-whatsapp-${store}`),
-    );
+    const number = this.translate.setting(`tel-chat-whatsapp-${store}`);
+    if (number) void this.sharing.whatsapp(number, this.translate.instant(`mensaje-chat-whatsapp-${store}`));
   }
 }

@@ -2,14 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/browser';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ChainProvider } from '@services/foundation/chain';
+import { FeatureFlags } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
 import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';
+import { StoreEntry } from '@services/foundation/store-entry';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { SplashProtocol } from './splash';
-import { StoreEntry } from './store-entry';
 
 const ACTION_GO_TO_STORE = '1';
 const LONGEST_WAIT_FOR_CONTENT = 10_000;
@@ -30,7 +31,7 @@ export class DeepLinkRouting {
   private subscribed = false;
 
   subscribeRoutes(): void {
-    if (this.subscribed) return;
+    if (this.subscribed || !FeatureFlags.deeplinks) return;
     this.subscribed = true;
     this.deepLinks.links.subscribe((link) =>
       this.follow(link).catch((error) => this.log.warn('AppComponent', 'routingDeepLink', error)),
@@ -42,7 +43,8 @@ export class DeepLinkRouting {
     if (!this.globalVars.hideAnimateContent) {
       await firstValueFrom(race(this.splash.listenLoadContent, timer(LONGEST_WAIT_FOR_CONTENT)));
     }
-    await this.routingDeepLink(new URL(link).searchParams);
+    // The switch comes with the dictionary, which may be later than the link that started the app.
+    if (this.globalVars.qrActivo) await this.routingDeepLink(new URL(link).searchParams);
   }
 
   private async routingDeepLink(query: URLSearchParams): Promise<void> {
@@ -54,12 +56,7 @@ export class DeepLinkRouting {
         await this.loader.createAndPresent();
         return void this.helper.landBrowser(token, this.loader, this.openLink);
       case ACTION_GO_TO_STORE:
-        if (storeId && this.chain.isChain(storeId)) return this.linkActionGoToTienda(storeId);
+        if (this.chain.isChain(storeId)) await this.storeEntry.open(storeId);
     }
-  }
-
-  private async linkActionGoToTienda(storeId: string): Promise<void> {
-    await this.loader.createAndPresent({ dismissOnPageChange: true });
-    await this.storeEntry.open(storeId, { goTo: null, data: { storeId: Number(storeId) } });
   }
 }

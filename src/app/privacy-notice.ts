@@ -19,6 +19,7 @@ export class PrivacyNotice {
     const spot = this.translate.instant('nombre-espot-aviso-privacidad');
     if (!this.translate.isOn(`activo-${spot}-${this.globalVars.versionApp}`)) return this.content.set('');
     const storeId = this.config.env.ecommerce.storeIdQuenforta;
-    this.content.set((await firstValueFrom(this.api.findByNameSpot(spot, storeId)).catch(() => null)) ?? '');
+    const content = await firstValueFrom(this.api.findByNameSpot(spot, storeId)).catch(() => null);
+    if (content) this.content.set(content);
   }
 }

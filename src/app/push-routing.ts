@@ -4,16 +4,15 @@ import { BrowserWindow } from '@platform/browser';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { type PushMessage, PushService } from '@platform/push';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
+import { LogProvider } from '@services/foundation/log';
 import { PageNames } from '@services/foundation/page-names';
+import { StoreEntry } from '@services/foundation/store-entry';
 import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
 import { NotificationType } from '@services/engagement/notification-type';
 import { catchError, firstValueFrom, of } from 'rxjs';
-import { StoreEntry } from './store-entry';
 
 export interface PushNotificationData {
   tipo_notificacion?: number;
@@ -29,9 +28,8 @@ export class PushRouting {
   private readonly push = inject(PushService);
   private readonly storage = inject(KeyValueStorage);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly loader = inject(LoaderProvider);
+  private readonly log = inject(LogProvider);
   private readonly inbox = inject(PushNotificationsProvider);
   private readonly marketing = inject(SalesforceMcProvider);
   private readonly marketingCloud = inject(MarketingCloud);
@@ -40,20 +38,12 @@ export class PushRouting {
   private wired = false;
   private marketingWired = false;
 
-  /** Names the app to the push service and listens to it; doing so twice has the effect of once. */
-  setUpPush(): void {
-    const { onesignal, miscellaneous } = this.config.env;
-    this.push.setAppId(onesignal.appId);
-    if (miscellaneous.debug) this.push.sendTag('prueba', 1);
-    else this.push.deleteTag('prueba');
-    this.handlerNotification();
-  }
-
-  private handlerNotification(): void {
+  handlerNotification(): void {
     if (this.wired) return;
     this.wired = true;
-    this.push.received.subscribe((message) => this.onReceived(message));
-    this.push.opened.subscribe((message) => this.onOpened(message));
+    const handle = (work: Promise<void>) => work.catch((error) => this.log.error('AppComponent', 'push', error));
+    this.push.received.subscribe((message) => void handle(this.onReceived(message)));
+    this.push.opened.subscribe((message) => void handle(this.onOpened(message)));
   }
 
   initSalesforceMC(): void {
@@ -74,13 +64,14 @@ export class PushRouting {
   private async onOpened(message: PushMessage): Promise<void> {
     void this.storage.set('setNotificationOpenedHandler', message);
     await this.inbox.addNotifications([this.inboxRecord(message)]);
-    void this.inbox.setNotificationOpened(message.notificationId ?? '').then(() => this.inbox.refresh());
+    await this.inbox.setNotificationOpened(message.notificationId);
+    void this.inbox.refresh();
     await this.route(message.additionalData as PushNotificationData);
   }
 
   private inboxRecord({ notificationId, title, body, additionalData }: PushMessage) {
     return {
-      id: notificationId ?? '',
+      id: notificationId,
       headings: { en: title ?? '' },
       contents: { en: body ?? '' },
       data: additionalData,
@@ -91,33 +82,25 @@ export class PushRouting {
   private async route(data: PushNotificationData): Promise<void> {
     switch (data.tipo_notificacion) {
       case NotificationType.STORE:
-        await this.showLoader();
-        return this.setStore(data);
+        return this.storeEntry.open(data.store_id);
       case NotificationType.PRODUCT:
       case NotificationType.PRODUCT_OFFER:
-        await this.showLoader();
-        return this.setStore(data, PageNames.DetalleProductoV4Page);
+        return this.storeEntry.open(data.store_id, PageNames.DetalleProductoV4Page, () => ({ id: data.product_id }));
       case NotificationType.NEWS: {
-        if (!data.noticia_id) return;
-        await this.showLoader();
-        const answer = await firstValueFrom(
-          this.api.getNoticiaById(data.noticia_id, 'HTTP').pipe(catchError(() => of(null))),
-        );
-        return this.setStore(data, PageNames.NoticiaV4Page, answer?.data ?? null);
+        const id = data.noticia_id;
+        if (!id) return;
+        return this.storeEntry.open(data.store_id, PageNames.NoticiaV4Page, async () => ({
+          noticia: await this.article(id),
+        }));
       }
       case NotificationType.SEARCH:
-        return this.setStore(data, PageNames.ProductosV4Page);
+        return this.storeEntry.open(data.store_id, PageNames.ProductosV4Page, () => ({ searchTerm: data.search_term }));
     }
   }
 
-  private showLoader(): Promise<void> {
-    return this.loader.createAndPresentWithoutOverlay({ dismissOnPageChange: true });
-  }
-
-  private setStore(data: PushNotificationData, goTo: string | null = null, noticia: unknown = null): Promise<void> {
-    return this.storeEntry.open(data.store_id, {
-      goTo,
-      data: { storeId: Number(data.store_id), id: data.product_id, noticia, searchTerm: data.search_term },
-    });
+  /** Null when it can't be had: its page says so. */
+  private async article(id: string): Promise<unknown> {
+    const answer = await firstValueFrom(this.api.getNoticiaById(id, 'HTTP').pipe(catchError(() => of(null))));
+    return answer?.data ?? null;
   }
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { BackButton } from '@platform/back-button';
 import { Permissions } from '@platform/permissions';
 import { QrScanner } from '@platform/scanner';
 import { SettingsPrompt } from '@services/engagement/settings-prompt';
@@ -13,6 +14,7 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 /** The scanner's frame, which lies in the host page beside the app, and the scan that the side menu starts. */
 @Injectable({ providedIn: 'root' })
 export class QrOverlay {
+  private readonly backButton = inject(BackButton);
   private readonly permissions = inject(Permissions);
   private readonly scanner = inject(QrScanner);
   private readonly settingsPrompt = inject(SettingsPrompt);
@@ -51,20 +53,21 @@ export class QrOverlay {
       );
     } catch {
       this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
+      await this.leave().catch(() => undefined);
     }
   }
 
   private async switchToQR(): Promise<void> {
     this.openLink.listenerOpenBarcode.next();
     await this.scanner.show();
-    this.loader.dismiss().subscribe();
     await wait(500);
-    HelperProvider.hideBtnWhatsapp();
     element('app-root').classList.add('move-botom');
     element('.container-lector-qr').classList.remove('no-display');
+    this.loader.dismiss().subscribe();
 
-    const text = await this.scanner.scan();
-    if (text === null) return;
+    const releaseBack = this.backButton.take(() => this.leave());
+    const text = await this.scanner.scan().finally(releaseBack);
+    if (text === null) return; // the person has left
     await this.leave();
     await this.loader.createAndPresent();
     this.helper.landBrowser(text, this.loader, this.openLink);

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Device } from '@platform/device';
 import type { NewsQuery } from '@services/api/records/content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
-import { AppConstants, FeatureFlags } from '@services/foundation/constants';
+import { AppConstants } from '@services/foundation/constants';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
@@ -13,7 +12,6 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { clearImageCache } from '@ui-kit/components/img-loader/image-cache';
 import { firstValueFrom } from 'rxjs';
-import { DeepLinkRouting } from './deep-links';
 import { SplashProtocol } from './splash';
 
 const NEWS_PRELOAD = 'cargaNoticias';
@@ -21,7 +19,6 @@ const NEWS_PRELOAD = 'cargaNoticias';
 /** What is fetched once the texts have come, so that the first screens open with their content. */
 @Injectable({ providedIn: 'root' })
 export class StartContent {
-  private readonly device = inject(Device);
   private readonly api = inject(ApiResourcesProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly background = inject(BackgroundProcessProvider);
@@ -30,7 +27,6 @@ export class StartContent {
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly inbox = inject(PushNotificationsProvider);
-  private readonly deepLinks = inject(DeepLinkRouting);
   private readonly splash = inject(SplashProtocol);
 
   /** Everything side by side: what fails is logged and holds up nothing else. */
@@ -38,7 +34,6 @@ export class StartContent {
     this.invalidImageCache();
     const steps: [string, () => Promise<unknown>][] = [
       ['inbox', () => this.inbox.refresh()],
-      ['deep links', () => this.listenToLinks()],
       ['categories', () => this.prefetchCategories('storeIdQuenforta', 'excludes-categoria-id-quenforta')],
       ['categories', () => this.prefetchCategories('storeIdKzstreet', 'excludes-categoria-id-kzstreet')],
       ['news', () => this.prefetchNews()],
@@ -56,14 +51,6 @@ export class StartContent {
     if (token === localStorage.getItem('image-cache-token')) return;
     localStorage.setItem('image-cache-token', token);
     clearImageCache();
-  }
-
-  private async listenToLinks(): Promise<void> {
-    if (!this.device.isPhone) return;
-    const version = await this.device.appVersion();
-    this.globalVars.versionApp = version;
-    this.globalVars.qrActivo = this.translate.isOn(`qr-activo-${version}`);
-    if (FeatureFlags.deeplinks && this.globalVars.qrActivo) this.deepLinks.subscribeRoutes();
   }
 
   /** The answers fill the response cache that the store home reads first. */
@@ -103,6 +90,7 @@ export class StartContent {
   }
 
   private async loadLinks(): Promise<void> {
+    MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.CSS);
     try {
       await Promise.all(
         this.translate.list('links-load-app').map((src) => firstValueFrom(this.scripts.loadLinks({ src }))),

@@ -17,7 +17,10 @@ import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
 import { NetworkProvider } from '@services/api/network';
+import { GeofencerProvider } from '@services/engagement/geofencer';
+import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { interval, take } from 'rxjs';
+import { DeepLinkRouting } from './deep-links';
 import { pageRegistry } from './page-registry';
 import { PrivacyNotice } from './privacy-notice';
 import { PushRouting } from './push-routing';
@@ -38,12 +41,14 @@ export class StartUp {
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly background = inject(BackgroundProcessProvider);
   private readonly config = inject(AppConfigProvider);
+  private readonly geofencer = inject(GeofencerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly inbox = inject(PushNotificationsProvider);
   private readonly log = inject(LogProvider);
-  private readonly network = inject(NetworkProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
+  private readonly deepLinks = inject(DeepLinkRouting);
   private readonly privacy = inject(PrivacyNotice);
   private readonly pushRouting = inject(PushRouting);
   private readonly qr = inject(QrOverlay);
@@ -54,6 +59,10 @@ export class StartUp {
 
   /** The page that the root navigation begins with, and the one to show when that may not be opened. */
   readonly rootPage = signal<{ page: string; instead: string } | null>(null);
+
+  constructor() {
+    inject(NetworkProvider); // watches the connection from now on
+  }
 
   async begin(): Promise<void> {
     const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
@@ -110,13 +119,14 @@ export class StartUp {
     MPerformanceProvider.storage = this.storage;
     this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque');
     this.globalVars.versionApp = await this.device.appVersion();
-    if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.pushRouting.setUpPush();
+    this.pushRouting.handlerNotification();
+    if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.inbox.register();
   }
 
   private async rememberFirstLaunch(): Promise<void> {
-    const first = (await this.storage.get<Date>('first-launch')) ?? new Date();
-    this.globalVars.firstLaunch = first;
-    await this.storage.set('first-launch', first);
+    const before = await this.storage.get<Date>('first-launch');
+    this.globalVars.firstLaunch = before ?? new Date();
+    if (!before) await this.storage.set('first-launch', this.globalVars.firstLaunch);
   }
 
   private async restoreWebPerson(): Promise<void> {
@@ -130,6 +140,8 @@ export class StartUp {
     this.backButton.take(() => this.goBack());
     this.openLink.listenClick();
     this.pushRouting.initSalesforceMC();
+    this.deepLinks.subscribeRoutes();
+    this.geofencer.listenerRegisterGeoFences.subscribe((result) => this.log.info('AppComponent', 'geofences', result));
     await this.qr.initEventsBoxQr();
   }
 
@@ -168,7 +180,8 @@ export class StartUp {
 
   private readDictionary(): void {
     const text = (key: string) => this.translate.instant(key);
-    const bases = this.config.env.resources.imgQa ? 'QA_' : '';
+    const { imgQa, urlImgCatalog, bannerQuenforta, bannerKzstreet } = this.config.env.resources;
+    const base = (key: string) => this.translate.setting(imgQa ? `QA_${key}` : key);
     this.globalVars.errorGenerico = text('ha-ocurrido-algo-inesperado');
     this.globalVars.optionsSexo = {
       selectedValue: 'Male',
@@ -177,9 +190,10 @@ export class StartUp {
         { text: text('femenino'), value: 'Female' },
       ],
     };
-    this.globalVars.baseUrlImgCatalog = text(`${bases}BASE_URL_IMG_CATALOG`);
-    this.globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA = text(`${bases}REPLACE_URL_IMG_BANNER_QUENFORTA`);
-    this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = text(`${bases}REPLACE_URL_IMG_BANNER_VELOXTR`);
+    this.globalVars.baseUrlImgCatalog = base('BASE_URL_IMG_CATALOG') ?? urlImgCatalog;
+    this.globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA = base('REPLACE_URL_IMG_BANNER_QUENFORTA') ?? bannerQuenforta;
+    this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = base('REPLACE_URL_IMG_BANNER_VELOXTR') ?? bannerKzstreet;
+    this.globalVars.qrActivo = this.translate.isOn(`qr-activo-${this.globalVars.versionApp}`);
     this.splash.publish('translate ready');
     void this.step('privacy notice', () => this.privacy.load());
     void this.step('menu', () => this.menu.load());

@@ -33,6 +33,7 @@ export class QrScanner {
   async destroy(): Promise<void> {
     phone.note('scanner', 'destroy');
     this.stopScan?.();
+    if (this.torch) await this.toggleTorch();
   }
 
   async torchAvailable(): Promise<boolean> {

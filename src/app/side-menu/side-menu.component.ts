@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, linkedSignal } from '@angular/core';
 import { MenuController } from '@ionic/angular';
 import type { BackButtonEvent } from '@ionic/core';
 import { Dialer } from '@platform/dialer';
@@ -53,8 +53,12 @@ export class SideMenuComponent {
   private readonly items = inject(MenuItems);
   protected readonly globalVars = inject(GlobalVarsProvider);
 
-  /** 0 is the menu itself, k + 1 the category slide k. */
-  protected readonly slide = signal(0);
+  /** 0 is the menu itself, k + 1 the category slide k. Another chain, or departments that went, lead back to the menu. */
+  protected readonly slide = linkedSignal<{ chain: unknown; slides: number }, number>({
+    source: () => ({ chain: this.globalVars.storeId, slides: this.globalVars.slidesCategories.length }),
+    computation: (now, before) =>
+      before && String(before.source.chain) === String(now.chain) && before.value <= now.slides ? before.value : 0,
+  });
   protected readonly name = computed(() => HelperProvider.getNombreCompleto(this.globalVars.person));
   protected readonly initials = computed(() =>
     this.name()
@@ -104,7 +108,6 @@ export class SideMenuComponent {
   protected async cambiarTienda(storeId: string): Promise<void> {
     await this.menu.close();
     this.chain.switchTo(storeId);
-    this.slide.set(0);
     await this.storeTabs.showHome();
   }
 

@@ -16,10 +16,10 @@ import { PushService } from '@platform/push';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { Person } from '@services/api/records/person';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { AcceptedVersionProvider } from '@services/foundation/accepted-version';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
-import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
@@ -52,10 +52,10 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   private readonly push = inject(PushService);
   private readonly api = inject(ApiResourcesProvider);
   private readonly marketing = inject(SalesforceMcProvider);
+  private readonly notifications = inject(PushNotificationsProvider);
   private readonly settingsPrompt = inject(SettingsPrompt);
   private readonly acceptedVersion = inject(AcceptedVersionProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
-  private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -94,6 +94,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     },
   ];
   protected readonly index = signal(0);
+  private standing?: ReturnType<typeof setTimeout>;
   /** The guest session is being opened: a second tap doesn't open another. */
   private ending = false;
 
@@ -109,6 +110,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
+    clearTimeout(this.standing);
     this.subscriptions.unsubscribe();
   }
 
@@ -123,17 +125,17 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.index.set(index);
   }
 
-  /** The finger may have moved the slides. */
-  protected onScrollEnd(): void {
-    const track = this.track().nativeElement;
-    this.index.set(Math.round(track.scrollLeft / track.clientWidth));
+  /** The finger may have moved the slides. They stand once no more news of them comes: not every phone says so itself. */
+  protected onScroll(): void {
+    clearTimeout(this.standing);
+    this.standing = setTimeout(() => {
+      const track = this.track().nativeElement;
+      this.index.set(Math.round(track.scrollLeft / track.clientWidth));
+    }, 120);
   }
 
   private async activarNotificaciones(): Promise<void> {
-    const { onesignal, miscellaneous } = this.config.env;
-    this.push.setAppId(onesignal.appId);
-    if (miscellaneous.debug) this.push.sendTag('prueba', 1);
-    else this.push.deleteTag('prueba');
+    this.notifications.register();
     const asked = (await this.permissions.notifications()) !== 'NOT_REQUESTED';
     if (!(await this.push.prompt())) {
       // The phone itself asks only once; after a refusal its settings are the way.

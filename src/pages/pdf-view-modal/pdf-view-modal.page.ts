@@ -14,7 +14,7 @@ export interface PdfViewModalNavParams {
       <span></span>
     </header>
     @if (address(); as src) {
-      <iframe [src]="src" title="PDF" sandbox></iframe>
+      <iframe [src]="src" title="PDF"></iframe>
     }`,
   styles: `
     :host {

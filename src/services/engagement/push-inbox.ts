@@ -47,6 +47,15 @@ export class PushNotificationsProvider {
   /** The messages just handed to `addNotifications`. */
   readonly onNotificationAdded = new Subject<InboxNotification[]>();
 
+  /** Names the app to the push service, which on iPhones may ask the person for permission then. */
+  register(): void {
+    this.push.setAppId(this.env.onesignal.appId);
+    if (this.env.miscellaneous.debug) {
+      this.push.setLogLevel(6, 0);
+      this.push.sendTag('prueba', 1);
+    } else this.push.deleteTag('prueba');
+  }
+
   /** A page of all messages that were ever sent. The server that is asked adds the account's key. */
   notificaciones(offset = 0): Observable<NotificationPage | null> {
     return this.commerce._get(

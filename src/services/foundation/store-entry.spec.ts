@@ -1,0 +1,55 @@
+import { TestBed } from '@angular/core/testing';
+import { PAGES, type PageStack } from './navigation';
+import { GlobalVarsProvider } from './global-vars';
+import { LoaderProvider } from './loader';
+import { StoreEntry } from './store-entry';
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+function start() {
+  TestBed.configureTestingModule({ providers: [{ provide: PAGES, useValue: new Map() }] });
+  const globalVars = TestBed.inject(GlobalVarsProvider);
+  const loader = TestBed.inject(LoaderProvider);
+  const show = vi.spyOn(loader, 'createAndPresentWithoutOverlay').mockResolvedValue();
+  const hide = vi.spyOn(loader, 'dismiss');
+  const setRoot = vi.fn(async () => true);
+  return {
+    entry: TestBed.inject(StoreEntry),
+    globalVars,
+    show,
+    hide,
+    setRoot,
+    root: { setRoot } as unknown as PageStack,
+  };
+}
+
+it('waits for the end of the welcome without covering it, then opens the store with its page', async () => {
+  const { entry, globalVars, show, setRoot, root } = start();
+  const opened = entry.open('715839934', 'DetalleProductoV4Page', () => ({ id: '7' }));
+  await settled();
+  expect(show).not.toHaveBeenCalled();
+  globalVars.navCtrlTiendaPrincipal = root;
+  TestBed.tick();
+  await opened;
+  expect(setRoot).toHaveBeenCalledOnce();
+  expect(globalVars.propParamsPush).toEqual({ goTo: 'DetalleProductoV4Page', data: { storeId: '715839934', id: '7' } });
+});
+
+it('leaves a running payment and its loader alone', async () => {
+  const { entry, globalVars, show, hide, setRoot, root } = start();
+  globalVars.navCtrlTiendaPrincipal = root;
+  globalVars.returnToRoot = false;
+  TestBed.tick();
+  await entry.open('715839934');
+  for (const untouched of [show, hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
+  expect(globalVars.storeId).toBeUndefined();
+});
+
+it('keeps the current store when another is named than ours', async () => {
+  const { entry, globalVars, root } = start();
+  globalVars.navCtrlTiendaPrincipal = root;
+  globalVars.storeId = '1';
+  TestBed.tick();
+  await entry.open('abc');
+  expect([globalVars.storeId, globalVars.propParamsPush?.data.storeId]).toEqual(['1', '1']);
+});
