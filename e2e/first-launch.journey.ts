@@ -1,4 +1,4 @@
-import { chooseChain, expect, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
 test('three taps lead through the welcome, and a restart opens the chooser at once', async ({ page, sandbox }) => {
   await page.goto('/');
@@ -15,6 +15,19 @@ test('three taps lead through the welcome, and a restart opens the chooser at on
   expect(carts.length).toBeGreaterThan(0);
   for (const request of carts) expect(request.headers['wctoken']).toBeTruthy();
   expect(guests.length, 'guest sessions opened').toBeLessThanOrEqual(2);
+});
+
+test('the welcome asks for the position once, and a message opened meanwhile waits for its end', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Siguiente' }).click();
+  await device(page, 'push', { tipo_notificacion: 4, store_id: '715839934', product_id: '1' }, { opened: true });
+  await page.getByRole('button', { name: 'Activar localización' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Activar' }).click();
+  await expect(page.getByRole('button', { name: 'Activar notificaciones' })).toBeInViewport();
+  await page.getByRole('button', { name: 'Empezar' }).click();
+  await expect(page.getByText('DetalleProductoV4Page')).toBeVisible();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
 });
 
 test('with the servers down the last slide says so, and works again when they are back', async ({ page, sandbox }) => {
