@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PAGES, type PageStack } from './navigation';
+import { NavigationProvider, type PageStack } from './navigation';
 import { GlobalVarsProvider } from './global-vars';
 import { LoaderProvider } from './loader';
 import { StoreEntry } from './store-entry';
@@ -7,7 +7,9 @@ import { StoreEntry } from './store-entry';
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 function start() {
-  TestBed.configureTestingModule({ providers: [{ provide: PAGES, useValue: new Map() }] });
+  TestBed.configureTestingModule({
+    providers: [{ provide: NavigationProvider, useValue: { closeOverlays: async () => undefined } }],
+  });
   const globalVars = TestBed.inject(GlobalVarsProvider);
   const loader = TestBed.inject(LoaderProvider);
   const show = vi.spyOn(loader, 'createAndPresentWithoutOverlay').mockResolvedValue();
