@@ -33,6 +33,25 @@ it('keeps what is written at once after the start, before the key store is open'
   expect(await textOf(start(), 'authorizationBasic')).toEqual({ failure: null });
 });
 
+it('does what it is asked in that order', async () => {
+  const storage = start();
+  await storage.set('userIdentity', { userId: 'member' });
+  const removed = firstValueFrom(storage.removeValue('userIdentity'));
+  await storage.set('userIdentity', { userId: 'guest' });
+  expect(await removed).toBe(true);
+  expect(await storage.get('userIdentity')).toEqual({ userId: 'guest' });
+});
+
+it('takes what can no longer be read for missing, and lets it be replaced', async () => {
+  await start().set('userIdentity', { userId: '7' });
+  const unreadable = vi.spyOn(OpenKeyStore.prototype, 'get').mockRejectedValue(new Error('another key'));
+  const storage = start();
+  expect(await storage.get('userIdentity')).toBe('');
+  await firstValueFrom(storage.removeValue('userIdentity'));
+  unreadable.mockRestore();
+  expect(await start().get('userIdentity')).toBe('');
+});
+
 it('reads a missing value alike with and without a key store', async () => {
   for (const prepare of [() => undefined, withoutKeyStore]) {
     prepare();

@@ -71,14 +71,14 @@ export class SecureStorageProvider {
 
   /** Answers true, or null when nothing was stored. */
   removeValue(key: string): Observable<true | null> {
-    return defer(async () => {
-      if ((await this.read(key)) === null) return null;
-      await this.inTurn(async (store) => {
+    return defer(() =>
+      this.inTurn(async (store) => {
+        const found = (await this.textOf(key, store)) !== null;
         this.texts.delete(key);
         await (store ? store.remove(key) : this.storage.remove(NAME + key));
-      });
-      return true;
-    });
+        return found || null;
+      }),
+    );
   }
 
   private async open(): Promise<OpenKeyStore | null> {
@@ -95,11 +95,19 @@ export class SecureStorageProvider {
   }
 
   private read(key: string): Promise<string | null> {
-    return this.inTurn(async (store) => {
+    return this.inTurn((store) => this.textOf(key, store));
+  }
+
+  /** What can't be read any more, as after the phone made a new key, counts as missing: the person signs in anew. */
+  private async textOf(key: string, store: OpenKeyStore | null): Promise<string | null> {
+    try {
       const text = this.texts.get(key) ?? (await (store ? store.get(key) : this.leftByEarlierVersion(key)));
       if (text !== null) this.texts.set(key, text);
       return text;
-    });
+    } catch (error) {
+      this.log.error('SecureStorageProvider', 'read', key, error);
+      return null;
+    }
   }
 
   private write(key: string, text: string): Promise<void> {
