@@ -57,6 +57,20 @@ it('fails when no guest session can be had, and leaves nothing that would sign t
   expect(await stored()).toEqual(nothing);
 });
 
+it("keeps no member's record that arrives after he has signed out", async () => {
+  const { http, globalVars, storage, helper } = await signedIn();
+  let answer = (_: object) => {};
+  http.on('POST', 'peticiones/webapp', new Promise<object>((resolve) => (answer = resolve)));
+  http.on('POST', '/guestidentity', failure(500, 'down'));
+  const registered = firstValueFrom(helper.registroWebApp({ userId: '7' }));
+  await vi.waitFor(() => expect(http.sent('peticiones/webapp')).toHaveLength(1));
+  await outcome(helper.cerrarSesion());
+  answer({ imagenes: { foto: {} } });
+  await registered;
+  expect(globalVars.personWebApp).toBeNull();
+  expect(await storage.get('personWebApp')).toBeNull();
+});
+
 it('starts one guest session for all who ask meanwhile', async () => {
   const { http, helper } = await signedIn();
   http.on('POST', '/guestidentity', { userId: '-1002' });

@@ -26,6 +26,8 @@ export function sessionOperations() {
   const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
 
   let running: Promise<null> | undefined;
+  /** The last registration asked for. The answer to one before it tells of somebody who may have left. */
+  let lastRegistration: symbol | undefined;
 
   /** From the first moment on nothing is left of the member, so that a failure later can't bring him back. */
   async function startAnewAsGuest(): Promise<null> {
@@ -33,6 +35,7 @@ export function sessionOperations() {
     globalVars.logged = false;
     globalVars.person = globalVars.personWebApp = globalVars.direcciones = globalVars.cartItem = null;
     globalVars.usuarioInicioSesion = {};
+    lastRegistration = undefined;
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
     const records = ['logged', 'person', 'personWebApp', 'direcciones'];
@@ -65,14 +68,17 @@ export function sessionOperations() {
 
   function registroWebApp(source: RegistrationSource | UserIdentity): Observable<PersonWebApp> {
     return defer(async () => {
+      const mine = (lastRegistration = Symbol());
       // A remembered user's `Authorization` is his e-mail and password: neither is for the web services.
       const { userId, personalizationID: _, Authorization: __, ...record } = source as RegistrationSource;
       const player_id = await playerId();
       const answer = await firstValueFrom(
         api.registroUsuario({ ...record, user_id: userId, aplicacion: 'kz', ...(player_id && { player_id }) }),
       );
-      globalVars.personWebApp = answer;
-      storage.set('personWebApp', answer).catch(() => {});
+      if (mine === lastRegistration) {
+        globalVars.personWebApp = answer;
+        storage.set('personWebApp', answer).catch(() => {});
+      }
       return answer;
     });
   }
