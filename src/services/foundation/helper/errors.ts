@@ -53,6 +53,8 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
       return textOr((body?.['errors'] as Fields[] | undefined)?.[0]?.['errorMessage'], generic());
     }
     if (name === 'TimeoutError') return translate.instant('peticion-timeout');
+    // What the program itself throws is in English and for developers.
+    if (failure instanceof Error) return generic();
     if (typeof message === 'string' && message) return translate.setting(message) ?? message;
     const body = fieldsOf(error);
     if (Array.isArray(body?.['errors'])) return commerceText(failure);
