@@ -32,9 +32,9 @@ export function imageOperations() {
   }
 
   return {
-    /** The full address of a product's picture. */
-    getImgProducto(path: string): string {
-      if (path.includes('http')) return path;
+    /** The full address of a product's picture; empty when it has none. */
+    getImgProducto(path?: string | null): string {
+      if (!path || path.includes('http')) return path ?? '';
       return globalVars.baseUrlImgCatalog + (path.includes('/wcsstore/') ? '' : '/wcsstore/') + path;
     },
     /** The profile picture. */
@@ -52,7 +52,8 @@ export function imageOperations() {
     replaceUrlImg<T extends CatalogGroupView>(categories: T[], storeId: StoreId): (T & { img: string })[] {
       const { base, folder } = picturesOf(storeId);
       return categories.map((category) => {
-        const img = base + (category.thumbnail ?? '').replace('ExtendedSitesCatalogAssetStore', folder);
+        const { thumbnail } = category;
+        const img = thumbnail ? base + thumbnail.replace('ExtendedSitesCatalogAssetStore', folder) : '';
         return { ...category, thumbnail: img, img };
       });
     },

@@ -72,11 +72,13 @@ it('finds pictures wherever they are', () => {
   globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = '/kz';
   const paths = ['https://a.mx/1.png', '/wcsstore/a.png', 'a.png'].map((path) => helper.getImgProducto(path));
   expect(paths).toEqual(['https://a.mx/1.png', '/img/wcsstore/a.png', '/img/wcsstore/a.png']);
-  const [category] = helper.replaceUrlImg(
-    [{ uniqueID: '1', name: '', thumbnail: '/wcsstore/ExtendedSitesCatalogAssetStore/a.png' }],
-    715839934,
-  );
-  expect(category.img).toBe('/kz/wcsstore/ZezeriStorefrontAssetStore/a.png');
+  const categories = ['/wcsstore/ExtendedSitesCatalogAssetStore/a.png', undefined].map((thumbnail) => ({
+    uniqueID: '1',
+    name: '',
+    thumbnail,
+  }));
+  const pictures = helper.replaceUrlImg(categories, 715839934).map(({ img }) => img);
+  expect(pictures).toEqual(['/kz/wcsstore/ZezeriStorefrontAssetStore/a.png', '']);
   const imagenes = { fotov4: { vista: [{ base64: 'data:1' }] } };
   expect(HelperProvider.getCustomImg({ img: '/n.png', imagenes }, 'vista')).toBe('data:1');
   expect(HelperProvider.getCustomImg({ img: '/n.png', imagenes })).toBe('/n.png');
