@@ -15,7 +15,8 @@ export const settings = {
     commerce: '/',
     search: '/',
     webServices: '/webapp',
-    images: '/img',
+    /** With its protocol, by which a full address of a picture is told from a path. */
+    images: `${location.origin}/img`,
     microservices: '/ms/',
     qr: '/qr',
     push: '/push/',
@@ -24,7 +25,6 @@ export const settings = {
   },
   broker: { host: 'localhost', port: 0, ssl: false, username: 'sandbox', password: 'sandbox' },
   pushAppId: '00000000-0000-4000-8000-000000000000',
-  pushProjectNumber: '000000000000',
   /** Expected in every topic request's envelope. */
   envelopeKey: '00000000000000000000000000000000',
   /** Keys the digest from which a social account's log-on password is made. */

@@ -12,7 +12,6 @@ export const environment = {
     /** Empty the phone's cookie jar after every call. */
     clearCookies: true,
     debugPayload: false,
-    mPerfomance: false,
     /** Keep the log on the device. */
     disabledLogAjax: false,
   },
@@ -33,7 +32,7 @@ export const environment = {
   },
   facebook: { urlApi: `${hosts.socialGraph}/v13.0/me` },
   versiones: { menu: 'v3.7.0', webAppApi: 'v1/', webAppApiPasarela: 'v1/' },
-  onesignal: { appId: settings.pushAppId, projectNumber: settings.pushProjectNumber },
+  onesignal: { appId: settings.pushAppId },
   kzQr: { urlApi: `${hosts.qr}/index.php/api/` },
   webapp: {
     urlApi: `${hosts.webServices}/api/`,

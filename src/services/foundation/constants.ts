@@ -38,8 +38,6 @@ export const AppConstants = {
   ]),
 
   // Servers
-  /** Requests go through the phone's own HTTP client, whose failures carry their body as text. */
-  FORCE_NATIVE_HTTP: true,
   /** Sent with what is asked for a signed-in person as JSON. */
   JSON_HEADERS: { 'Content-Type': 'application/json' },
   HTTP_OK: 200,

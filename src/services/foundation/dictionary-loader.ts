@@ -3,7 +3,7 @@ import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { concat, defer, filter, firstValueFrom, type Observable, timeout } from 'rxjs';
-import { MPerformanceProvider } from './load-times';
+import { MPerformanceProvider, PerformanceMeasures } from './load-times';
 import { LogProvider } from './log';
 import { type Dictionary, TranslateLoader } from './translate';
 
@@ -46,7 +46,7 @@ export class ApiTranslateLoader extends TranslateLoader {
     await this.storage
       .set(KEPT_COPY, dictionary)
       .catch((error) => this.log.error('ApiTranslateLoader', 'getTranslation', error));
-    MPerformanceProvider.measure('CARGA_APP.GET_DICC');
+    MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.GET_DICC);
     return dictionary;
   }
 

@@ -190,6 +190,11 @@ export async function generateLogonPasswordByFacebookId(id: string): Promise<str
 
 // Looks
 
+/** First letter large, the rest small. */
+export function capitalised(text = ''): string {
+  return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+}
+
 /** How a chain looks, and where its news and banners are found. */
 export interface CustomUI {
   logo: string;
@@ -224,9 +229,4 @@ export function imgLoaded(image: HTMLImageElement): boolean {
 /** Ends one subscription or several; unset ones are passed over. */
 export function cleanSubscription(subscriptions?: Subscription | null | (Subscription | null | undefined)[]): void {
   for (const subscription of [subscriptions].flat()) subscription?.unsubscribe();
-}
-
-/** First letter large, the rest small. */
-export function capitalised(text = ''): string {
-  return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
 }
