@@ -24,7 +24,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
 import { LoaderProvider } from '@services/foundation/loader';
-import { maskForLog } from '@services/foundation/log';
+import { maskForLog } from '@services/foundation/log-mask';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';

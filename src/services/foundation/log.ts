@@ -5,8 +5,6 @@ import { settings } from '../../settings';
 import { AppConfigProvider } from './config';
 import { maskForLog } from './log-mask';
 
-export { maskForLog };
-
 const LEVELS = ['info', 'warn', 'error', 'fatal', 'off'] as const;
 type Level = (typeof LEVELS)[number];
 
