@@ -42,7 +42,7 @@ export function controls(server: FastifyInstance): void {
     if (fault?.after) struck.set(request, fault);
     if (!fault || fault.after) return;
     if (fault.delayMs) await wait(fault.delayMs);
-    if (fault.drop) drop(reply);
+    if (fault.drop) await drop(reply);
     else if (fault.status || fault.body !== undefined) return reply.code(fault.status ?? 200).send(fault.body ?? '');
   });
   server.addHook('onSend', async (request, reply, payload) => {
@@ -50,7 +50,7 @@ export function controls(server: FastifyInstance): void {
     if (!fault) return payload;
     if (fault.delayMs) await wait(fault.delayMs);
     if (fault.drop) {
-      drop(reply);
+      await drop(reply);
       return payload;
     }
     reply.code(fault.status ?? reply.statusCode).removeHeader('content-length');
@@ -98,7 +98,13 @@ function takeFault(request: FastifyRequest): Fault | undefined {
   return fault;
 }
 
-function drop(reply: FastifyReply): void {
+/**
+ * Ends the connection without an answer. A browser would send the request again by itself, as no phone does,
+ * unless something came back: so a word does.
+ */
+async function drop(reply: FastifyReply): Promise<void> {
   reply.hijack();
-  reply.raw.destroy();
+  const { socket } = reply.raw;
+  await new Promise((sent) => socket?.write('HTTP/1.1 102 Processing\r\n\r\n', sent));
+  socket?.resetAndDestroy();
 }
