@@ -10,10 +10,9 @@ test('three taps lead through the welcome, and a restart opens the chooser at on
   await page.reload();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
   await chooseChain(page, 'quenforta');
+  await expect.poll(() => sandbox.requests('/cart/')).not.toEqual([]);
+  for (const { headers } of await sandbox.requests('/cart/')) expect(headers['wctoken']).toBeTruthy();
   const guests = await sandbox.requests('/guestidentity');
-  const carts = await sandbox.requests('/cart/');
-  expect(carts.length).toBeGreaterThan(0);
-  for (const request of carts) expect(request.headers['wctoken']).toBeTruthy();
   expect(guests.length, 'guest sessions opened').toBeLessThanOrEqual(2);
 });
 
