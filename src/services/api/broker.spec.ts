@@ -139,6 +139,14 @@ describe('the road over the broker', () => {
     expect(broker.connections).toHaveLength(3);
   });
 
+  it('asks again for a library that could not be loaded', async () => {
+    const open = vi.spyOn(broker as unknown as { open(): Promise<MqttClient> }, 'open');
+    open.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    await pass(1000);
+    expect(open).toHaveBeenCalledTimes(2);
+    expect(broker.connections).toHaveLength(1);
+  });
+
   it('keeps to one timer however often it reconnects', async () => {
     (await connect()).fire('close');
     const timers = vi.getTimerCount();

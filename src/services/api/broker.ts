@@ -56,7 +56,8 @@ export class Broker {
     MPerformanceProvider.start('CARGA_APP.MQTT');
     this.events.on(EVENT_CHANGE_CONNECT).subscribe(([online]) => {
       if (!online && !this.linkDown) this.disconnect();
-      if (online && this.linkDown) void this.connect();
+      // A library that can't be loaded now is asked for again at the next event.
+      if (online && this.linkDown) this.connect().catch(() => (this.linkDown = true));
     });
   }
 
