@@ -108,6 +108,21 @@ describe('the cart', () => {
     expect(http.sent('delete_order_item')).toEqual([]);
   });
 
+  it('puts the old size back when the server refuses the new one', async () => {
+    const { api, http } = shop({}, line('10', '2'));
+    const added: unknown[] = [];
+    http.on('POST', '/cart', ({ body }: { body: unknown }) => {
+      added.push((body as { orderItem: object[] }).orderItem[0]);
+      return added.length === 1 ? failure(500) : {};
+    });
+    const change = api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]);
+    expect(await outcome(change)).toMatchObject({ failed: { status: 500 } });
+    expect(added).toEqual([
+      { productId: '11', partNumber: 'P11', quantity: '2' },
+      { productId: '10', quantity: '2' },
+    ]);
+  });
+
   it('is empty after its last line went', async () => {
     const { api } = shop({});
     expect(await outcome(api.deleteOrderItem('line-10', '7'))).toEqual({ status: 204 });

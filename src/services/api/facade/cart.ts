@@ -12,7 +12,15 @@ import {
   switchMap,
   throwError,
 } from 'rxjs';
-import type { EmptyCart, NewOrderItem, Order, OrderItem, OrderItemChange, StockRecord } from '../records/cart';
+import type {
+  AddToCartAnswer,
+  EmptyCart,
+  NewOrderItem,
+  Order,
+  OrderItem,
+  OrderItemChange,
+  StockRecord,
+} from '../records/cart';
 import type { StoreId } from '../records/store';
 import { catalogueOperations } from './catalogue';
 import type { ApiFrame } from './frame';
@@ -73,6 +81,8 @@ export function cartOperations(api: ApiFrame) {
   }
 
   const recalculated = () => commerce.calculateOrder(CALCULATION_USAGE_IDS).pipe(switchMap(() => getCart(false)));
+  /** The order that a change is for, where the page knows it. */
+  const named = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
 
   /** The stock of one SKU, by its part number. */
   function GetAvailability(partNumber: string, productId: string): Observable<StockRecord> {
@@ -88,8 +98,16 @@ export function cartOperations(api: ApiFrame) {
       );
   }
 
+  /** The lines of the cart without their products. */
+  const linesInCart = (): Observable<OrderItem[]> =>
+    commerce.getCart().pipe(
+      map((order) => order?.orderItem ?? []),
+      catchError((failure) => (failure?.status === 404 ? of([]) : throwError(() => failure))),
+    );
+
   /** Fails with a text for the customer when the lines, with what the cart already holds, exceed the stock. */
-  function checkStock(lines: NewOrderItem[], inCart: OrderItem[] = []): Observable<unknown> {
+  function checkStock(lines: NewOrderItem[], inCart: OrderItem[]): Observable<unknown> {
+    api.loader.setContent(api.translate.instant('validando-inventario'));
     return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId))).pipe(
       map((stocks) => {
         for (const [index, { productId, partNumber }] of lines.entries()) {
@@ -107,38 +125,46 @@ export function cartOperations(api: ApiFrame) {
     return api.translate.fill(api.translate.instant('API_BAD_INV_2'), { currentlyAvailable, quantity, partNumber });
   }
 
-  function add(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
+  const put = (orderItem: NewOrderItem[], orderId?: string | null) => {
     api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-    return commerce
-      .addOrderItem({ orderItem: lines, ...(orderId && { orderId: String(orderId) }) })
-      .pipe(
-        switchMap((responseAddCart) => recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })))),
-      );
+    return commerce.addOrderItem({ orderItem, ...named(orderId) });
+  };
+  const cartAfter = (responseAddCart: AddToCartAnswer): Observable<Order> =>
+    recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })));
+  const add = (lines: NewOrderItem[], orderId?: string | null) => put(lines, orderId).pipe(switchMap(cartAfter));
+
+  /** Puts a line in the place of another, which comes back when the server refuses the new one. */
+  async function exchange(old: OrderItem, line: NewOrderItem, orderId?: string | null): Promise<Order> {
+    await firstValueFrom(commerce.deleteOrderItem({ orderItemId: old.orderItemId, ...named(orderId) }));
+    const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
+      const { productId, partNumber, quantity } = old;
+      await firstValueFrom(add([{ productId, partNumber, quantity }], orderId)).catch(() => undefined);
+      throw refusal;
+    });
+    return firstValueFrom(cartAfter(added));
   }
 
   /** Gives a line another quantity or, with a product id, puts another SKU (a size) in its place. */
   function _updateOrderItem(change: OrderItemChange, orderId?: string | null): Observable<Order | EmptyCart> {
     const { orderItemId, productId, partNumber, quantity } = change;
-    const order = orderId ? { orderId: String(orderId) } : {};
-    if (!productId) {
-      return api.checked(() =>
-        commerce
-          .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...order })
-          .pipe(switchMap(() => getCart(false))),
+    return api.checked((): Observable<Order | EmptyCart> => {
+      if (!productId) {
+        return commerce
+          .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...named(orderId) })
+          .pipe(switchMap(() => getCart(false)));
+      }
+      return linesInCart().pipe(
+        switchMap((lines) => {
+          const old = lines.find((line) => line.orderItemId === orderItemId);
+          if (!old) return throwError(() => ({ status: 404 }));
+          const others = lines.filter((each) => each !== old);
+          const line = { quantity: quantity || old.quantity, productId, partNumber };
+          // The old line goes only once the new one is known to be in stock. From then on nothing stops
+          // the exchange halfway, not even a page that is left: a promise can't be unsubscribed.
+          return checkStock([line], others).pipe(switchMap(() => exchange(old, line, orderId)));
+        }),
       );
-    }
-    return getCart(false).pipe(
-      switchMap(({ orderItem = [] }) => {
-        const old = orderItem.find((line) => line.orderItemId === orderItemId);
-        const lines = [{ quantity: quantity || old?.quantity || '1', productId, partNumber }];
-        api.loader.setContent(api.translate.instant('validando-inventario'));
-        const others = orderItem.filter((line) => line !== old);
-        const exchange = commerce.deleteOrderItem({ orderItemId, ...order }).pipe(switchMap(() => add(lines, orderId)));
-        // The old line goes only once the new one is known to be in stock. From then on nothing stops
-        // the exchange halfway, not even a page that is left: a promise can't be unsubscribed.
-        return checkStock(lines, others).pipe(switchMap(() => firstValueFrom(exchange)));
-      }),
-    );
+    });
   }
 
   return {
@@ -153,22 +179,22 @@ export function cartOperations(api: ApiFrame) {
         if (!api.translate.isOn(`activo-validar-inventario-car-agregar-carrito-${api.globalVars.versionApp}`)) {
           return add(lines, orderId);
         }
-        api.loader.setContent(api.translate.instant('validando-inventario'));
-        return getCart(false).pipe(
-          switchMap((cart) => checkStock(lines, cart.orderItem)),
+        return linesInCart().pipe(
+          switchMap((inCart) => checkStock(lines, inCart)),
           switchMap(() => add(lines, orderId)),
         );
       });
     },
-    /** Changes lines one after the other and answers the cart after each. */
+    /**
+     * Changes lines one after the other and answers the cart after each. A change of size that fails leaves
+     * the old line in the cart, or already the new one: read the cart again, and put nothing back.
+     */
     updateOrderItem(changes: OrderItemChange[], orderId?: string | null): Observable<Order | EmptyCart> {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
       return api.checked(() =>
-        commerce
-          .deleteOrderItem({ orderItemId, ...(orderId && { orderId: String(orderId) }) })
-          .pipe(switchMap(recalculated)),
+        commerce.deleteOrderItem({ orderItemId, ...named(orderId) }).pipe(switchMap(recalculated)),
       );
     },
     /** The stock of a whole order; null when the dictionary has the check switched off. */
