@@ -142,6 +142,40 @@ it('reaches what has blanks, slashes and accents in its name', async () => {
   );
 });
 
+it('buys once and to the cent, though the answer to the order is lost, and returns a line', async () => {
+  await start('login');
+  const { orderId, orderItem } = await fillCart();
+  await lastValueFrom(api.updateOrderItem([{ orderItemId: orderItem![0].orderItemId, quantity: 3 }], orderId));
+  await firstValueFrom(api.applyPromotioncode({ promoCode: 'A/B 10' }));
+
+  const [{ addressId }] = await firstValueFrom(api.getAllPersonContact());
+  const lines = orderItem!.map(({ orderItemId }) => ({ orderItemId, addressId: addressId!, shipModeId: '1' }));
+  // Three at 1,649.00, less a tenth.
+  expect(await firstValueFrom(api.updateOrderShippingInfo({ orderItem: lines }))).toMatchObject({
+    grandTotal: '4452.30',
+    totalAdjustment: '-494.70',
+  });
+
+  const pay = (piAmount: string) =>
+    firstValueFrom(api.addPaymentInstruction(orderId, [{ payMethodId: 'BanamexEVO', piAmount }], true));
+  await pay('4452.29');
+  expect(await outcome(api.checkout(orderId))).toMatchObject({ failed: { status: 400 } });
+  expect(await pay('4452.30')).toMatchObject([{ piAmount: '4452.30' }]);
+  await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
+  expect(await outcome(api.checkout(orderId))).toMatchObject({ failed: { status: 0 } });
+  expect(await sandbox.requests('/checkout')).toHaveLength(2);
+  expect(await firstValueFrom(api.findByOrderId(orderId))).toMatchObject({ orderStatus: 'C', grandTotal: '4452.30' });
+  expect(await firstValueFrom(api.getCart(false))).toEqual({ status: 204 });
+
+  const { Order: orders } = await firstValueFrom(api.findOrderHistory({ pageSize: 20 }));
+  const delivered = orders!.find(({ orderStatus }) => orderStatus === 'D')!;
+  const [line] = delivered.orderItem!;
+  const wish = { reason: '1', comments: '', tipoDevolucion: '2', quantity: 1, size: '0' };
+  await firstValueFrom(api.saveByOrderIdStatusRefund(delivered.orderId, [{ orderItemId: line.orderItemId, ...wish }]));
+  const { refund } = await firstValueFrom(api.findByOrderId(delivered.orderId));
+  expect(refund).toMatchObject({ codeDevolution: 2, returnedItems: { [line.orderItemId]: { type: '2' } } });
+});
+
 it('has the statement of a store card over the broker', async () => {
   const [{ transport }, { mqtt }] = [settings, environment];
   const { port } = mqtt;

@@ -30,7 +30,7 @@ export function catalogueResources(client: CommerceClient) {
       return client._get({ url: path`productview/byId/${id}`, search: true, useCache });
     },
 
-    /** The stored categories first, then the fresh ones when they differ. Never completes. */
+    /** The stored categories first, then the fresh ones when they differ. Don't wait for its end. */
     findCategoryByUniqueIds(ids: string[], storeId?: StoreId | null): Observable<CategoriesAnswer> {
       return client._get({ url: `categoryview/byIds?${idQuery(ids)}`, search: true, storeId, useCache: true });
     },

@@ -51,9 +51,6 @@ const EXPECTED_FAILURES = [
 ] as number[];
 const COOKIE_KEY = 'JSESSIONID';
 
-/** The server can't send the order from any of its stores. */
-export const _API_CANT_RESOLVE_FFMCENTER = '_API_CANT_RESOLVE_FFMCENTER';
-
 /**
  * The path with each of its variable parts encoded once: path`cart/${code}`.
  * A value that the server has encoded already is appended to the result, not put into it.

@@ -5,7 +5,7 @@ import dayjs from 'dayjs';
 import type { Person } from '../records/person';
 
 /** Whole years from a date written DD/MM/YYYY to today; NaN for one that can't be read. */
-export function getAge(birthday: string): number {
+function getAge(birthday: string): number {
   const [day, month, year] = birthday.split('/').map(Number);
   return dayjs().diff(dayjs(new Date(year, month - 1, day)), 'year');
 }

@@ -1,3 +1,4 @@
+import { toCents } from '@services/foundation/values';
 import { map, type Observable, of, switchMap, throwError } from 'rxjs';
 import type {
   CatalogEntryView,
@@ -33,18 +34,17 @@ function withElectronicsPrice(entry: CatalogEntryView, entitled?: EntitledPrice)
 
 /** `range` lists "payments:minimum price" pairs; the last whose minimum the total reaches counts. */
 function withInstalments(entry: CatalogEntryView, range: string): CatalogEntryView {
-  const total = cents(entry.precioTotalQuincenas);
+  const total = toCents(entry.precioTotalQuincenas);
   const reached = range
     .split(',')
     .map((pair) => pair.split(':'))
-    .filter(([payments, minimum]) => Number(payments) > 0 && minimum && total >= cents(minimum))
+    .filter(([payments, minimum]) => Number(payments) > 0 && minimum && total >= toCents(minimum))
     .at(-1);
   if (!total || !reached) return entry;
   const quincenas = reached[0].trim();
   return { ...entry, quincenas, precioQuincenal: (Math.round(total / Number(quincenas)) / 100).toFixed(2) };
 }
 
-const cents = (amount?: string) => Math.round(Number(amount || 0) * 100);
 const ids = (entries: CatalogEntryView[]) => entries.map((entry) => entry.uniqueID);
 
 export function catalogueOperations(api: ApiFrame) {
@@ -137,7 +137,7 @@ export function catalogueOperations(api: ApiFrame) {
       return api.checked(() => commerce.getInventoryAvailabilityByProductId(productIds));
     },
 
-    /** The whole category tree: the stored one first, then the fresh one when it differs. Never completes. */
+    /** The whole category tree: the stored one first, then the fresh one when it differs. Don't wait for its end. */
     findTopCategories(storeId?: StoreId | null, mode: TransportMode = TRANSPORT_MODE): Observable<CategoriesAnswer> {
       if (mode === TRANSPORT_HTTP) return commerce.findTopCategories(storeId);
       return api.topicRequest(

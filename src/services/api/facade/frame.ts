@@ -8,10 +8,9 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
-import { emit, emitError } from '@services/foundation/stream';
 import { TranslateProvider } from '@services/foundation/translate';
 import dayjs from 'dayjs';
-import { defer, firstValueFrom, from, Observable, type Subscriber, switchMap, throwError } from 'rxjs';
+import { defer, firstValueFrom, from, type Observable, type Subscriber, switchMap, take, throwError } from 'rxjs';
 import { settings } from '../../../settings';
 import { Broker } from '../broker';
 import { ApiCommerceProvider } from '../commerce';
@@ -44,7 +43,6 @@ export class ApiFrame {
   private readonly injector = inject(Injector);
 
   storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
-  errorNotConnected = 'Error de conexión a internet';
   /** Names this installation in its topics; empty until `clientId` has settled. */
   cliendId = '';
   readonly clientId = this.establishClientId();
@@ -75,25 +73,17 @@ export class ApiFrame {
 
   /** Whether there is a connection; without one the observer, if any, is failed. */
   _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
-    if (this.globalVars.isConnectNetwork) return true;
-    if (observer) emitError(observer, this.errorNotConnected);
-    return false;
+    return this.commerce._isConnectedNetwork(observer);
   }
 
   /** The first value of a request, then completion: a cached read only refreshes its copy after that. */
   answer<T>(request: Observable<T>): Observable<T> {
-    return new Observable<T>((observer) =>
-      request.subscribe({
-        next: (value) => emit(observer, value, true),
-        error: (failure) => emitError(observer, failure),
-        complete: () => observer.complete(),
-      }),
-    );
+    return request.pipe(take(1));
   }
   /** As `answer`, but offline it fails at once and sends nothing. */
   checked<T>(request: () => Observable<T>): Observable<T> {
     return this.answer(
-      defer(() => (this._isConnectedNetwork() ? request() : throwError(() => this.errorNotConnected))),
+      defer(() => (this._isConnectedNetwork() ? request() : throwError(() => this.commerce.errorNotConnected))),
     );
   }
 

@@ -2,6 +2,7 @@ import { map, type Observable, switchMap } from 'rxjs';
 import type { CouponsAnswer, PromotionCodesAnswer } from '../records/cart';
 import { path } from '../commerce/client';
 import type { ApiFrame } from './frame';
+import { currentUserId } from './user-id';
 
 export function promotionsOperations(api: ApiFrame) {
   const { commerce } = api;
@@ -20,9 +21,13 @@ export function promotionsOperations(api: ApiFrame) {
 
   const changeWallet = (action: string, codigo_cupon: string): Observable<CouponsAnswer> =>
     api.checked(() =>
-      commerce._post(
-        { url: api._baseUrlWebApp(action), useBase: false },
-        { body: { codigo_cupon, id_usuario: api.globalVars.person?.userId } },
+      currentUserId(api).pipe(
+        switchMap((id_usuario) =>
+          commerce._post<CouponsAnswer>(
+            { url: api._baseUrlWebApp(action), useBase: false },
+            { body: { codigo_cupon, id_usuario } },
+          ),
+        ),
       ),
     );
 
@@ -47,10 +52,11 @@ export function promotionsOperations(api: ApiFrame) {
     },
     getCupones(): Observable<CouponsAnswer | null> {
       return api.checked(() =>
-        commerce._get({
-          url: api._baseUrlWebApp(path`${api.globalVars.person?.userId ?? ''}/listado_cupones`),
-          useBase: false,
-        }),
+        currentUserId(api).pipe(
+          switchMap((id) =>
+            commerce._get<CouponsAnswer>({ url: api._baseUrlWebApp(path`${id}/listado_cupones`), useBase: false }),
+          ),
+        ),
       );
     },
   };
