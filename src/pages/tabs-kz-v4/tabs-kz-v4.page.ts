@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, type OnDestroy, signal, viewChildren } from '@angular/core';
 import { IonNav } from '@ionic/angular';
 import { Device } from '@platform/device';
+import { ChainProvider } from '@services/foundation/chain';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
@@ -17,6 +18,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 export class TabsKzV4Page implements OnDestroy {
   readonly params = input<object>({});
 
+  private readonly chains = inject(ChainProvider);
   private readonly device = inject(Device);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
@@ -31,7 +33,7 @@ export class TabsKzV4Page implements OnDestroy {
   protected readonly selected = signal(0);
   /** A tab's stack is made when the tab is first selected. */
   protected readonly visited = signal<ReadonlySet<number>>(new Set([0]));
-  protected readonly chain = computed(() => (String(this.globalVars.storeId) === '1' ? 'quenforta' : 'kzstreet'));
+  protected readonly chain = computed(() => this.chains.choices().find(({ current }) => current)?.name ?? 'quenforta');
   protected readonly showBadge = computed(() => this.globalVars.showBadgeNotification);
 
   private readonly keyboard = this.device.keyboard.subscribe((open) =>
@@ -71,7 +73,6 @@ export class TabsKzV4Page implements OnDestroy {
       { cssClass: 'cambio-tienda', event },
     );
     if (data === null || data === undefined) return;
-    this.globalVars.reloadContent = true;
     await this.storeTabs.showHome();
   }
 

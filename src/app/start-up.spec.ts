@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { Device } from '@platform/device';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { type Dictionary, TranslateProvider } from '@services/foundation/translate';
+import { Subject } from 'rxjs';
+import { PrivacyNotice } from './privacy-notice';
+import { SessionRestore } from './session';
+import { MenuItems } from './side-menu/menu-items';
+import { StartContent } from './start-content';
+import { StartUp } from './start-up';
+
+async function start({ stored = {}, failing = false }: { stored?: Record<string, unknown>; failing?: boolean }) {
+  TestBed.configureTestingModule({ providers: [{ provide: NavigationProvider, useValue: {} }] });
+  const dictionary = new Subject<Dictionary>();
+  vi.spyOn(TestBed.inject(TranslateProvider), 'use').mockReturnValue(dictionary);
+  vi.spyOn(TestBed.inject(KeyValueStorage), 'get').mockImplementation(async (key) => (stored[key] ?? null) as never);
+  vi.spyOn(TestBed.inject(SessionRestore), 'recuperarInformacion').mockResolvedValue();
+  vi.spyOn(TestBed.inject(MenuItems), 'load').mockResolvedValue();
+  vi.spyOn(TestBed.inject(PrivacyNotice), 'load').mockResolvedValue();
+  const loadContent = vi.spyOn(TestBed.inject(StartContent), 'loadContent').mockReturnValue();
+  if (failing) {
+    const device = TestBed.inject(Device);
+    vi.spyOn(device, 'appVersion').mockRejectedValue(new Error('appVersion'));
+    vi.spyOn(device, 'statusBar').mockImplementation(() => {
+      throw new Error('statusBar');
+    });
+  }
+  const startUp = TestBed.inject(StartUp);
+  await startUp.begin();
+  return { dictionary, loadContent, page: startUp.rootPage()?.page };
+}
+
+it.each([
+  ['nothing', undefined, 'BienvenidaPage'],
+  ['the text "true"', 'true', 'BienvenidaPage'],
+  ['true', true, 'TiendaPrincipalV4Page'],
+])('with %s kept as the welcome it opens the right page, whatever fails on the phone', async (_what, kept, page) => {
+  for (const failing of [false, true]) {
+    expect((await start({ stored: { bienvenida: kept }, failing })).page).toBe(page);
+    TestBed.resetTestingModule();
+  }
+});
+
+it.each([
+  ['the only copy', {}, [1, 1]],
+  ['the fresh copy after a kept one', { translations: { a: 'b' } }, [0, 1]],
+])('fetches the start content once, with %s of the dictionary', async (_which, stored, fetched) => {
+  const { dictionary, loadContent } = await start({ stored });
+  for (const times of fetched) {
+    dictionary.next({});
+    expect(loadContent).toHaveBeenCalledTimes(times);
+  }
+});
+
+afterEach(() => vi.restoreAllMocks());
