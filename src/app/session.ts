@@ -11,7 +11,7 @@ interface Identity {
   userId: string;
 }
 
-/** Who is using the app when it starts, and the cart that goes with them. */
+/** Who is using the app when it starts. */
 @Injectable({ providedIn: 'root' })
 export class SessionRestore {
   private readonly storage = inject(KeyValueStorage);
@@ -27,20 +27,6 @@ export class SessionRestore {
     this.globalVars.logged = logged;
     const person = await this.storage.get<Person>('person');
     if (person && this.globalVars.logged) this.globalVars.person = person;
-  }
-
-  /** Reads the open cart of the current store; a failure is answered as a value. */
-  async updateCountItems(): Promise<unknown> {
-    const storeId = this.globalVars.storeId;
-    try {
-      const cart = await firstValueFrom(this.api.getCart(true));
-      // The shopper may have changed the chain meanwhile: this cart belongs to the one it was asked for.
-      if (String(storeId) === String(this.globalVars.storeId)) this.globalVars.cartItem = cart;
-      await this.storage.set(`cart-${storeId}`, cart);
-      return cart;
-    } catch (error) {
-      return error;
-    }
   }
 
   private identity(): Promise<Identity | '' | null> {

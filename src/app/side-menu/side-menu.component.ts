@@ -9,6 +9,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
 import { NavigationProvider } from '@services/foundation/navigation';
+import { OpenCartProvider } from '@services/foundation/open-cart';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
@@ -18,7 +19,6 @@ import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { PrivacyNotice } from '../privacy-notice';
 import { QrOverlay } from '../qr-overlay';
-import { SessionRestore } from '../session';
 import { MenuItems } from './menu-items';
 
 interface Entry {
@@ -44,12 +44,12 @@ export class SideMenuComponent {
   private readonly config = inject(AppConfigProvider);
   private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly cart = inject(OpenCartProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly privacy = inject(PrivacyNotice);
   private readonly qr = inject(QrOverlay);
-  private readonly session = inject(SessionRestore);
   private readonly items = inject(MenuItems);
   protected readonly globalVars = inject(GlobalVarsProvider);
 
@@ -172,7 +172,7 @@ export class SideMenuComponent {
     if (this.globalVars.logged) return this.push(page);
     await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
     if (!this.globalVars.logged) return;
-    void this.session.updateCountItems();
+    void this.cart.updateCountItems();
     await new Promise((resolve) => setTimeout(resolve, 350));
     await this.push(page, afterSignIn);
   }

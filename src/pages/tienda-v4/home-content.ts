@@ -6,6 +6,7 @@ import type { Attraction, ContentLocation, Noticia } from '@services/api/records
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
+import { OpenCartProvider } from '@services/foundation/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { cloneJson, getCustomUI, isValid } from '@services/foundation/values';
 import type { Observable } from 'rxjs';
@@ -21,6 +22,7 @@ export type Section<T> = { state: 'loading' } | { state: 'shown'; list: T[] } | 
 export class HomeContent {
   private readonly storage = inject(KeyValueStorage);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
@@ -39,7 +41,7 @@ export class HomeContent {
     if (this.departments().state === 'loading') this.globalVars.slidesCategories = [];
     const location = getCustomUI(storeId)?.ubicacion ?? 'Global';
     const everything = Promise.all([
-      this.updateCountItems(storeId),
+      this.cart.updateCountItems(storeId),
       this.getCategories(storeId),
       this.getBanner(storeId, location),
       this.getUltimasNoticias(storeId, location),
@@ -71,13 +73,6 @@ export class HomeContent {
 
   private isCurrent(storeId: string): boolean {
     return String(this.globalVars.storeId) === storeId;
-  }
-
-  private updateCountItems(storeId: string): Promise<void> {
-    return this.untilFirst(this.api.getCart(true, storeId), async (cart) => {
-      if (this.isCurrent(storeId)) this.globalVars.cartItem = cart;
-      await this.storage.set(`cart-${storeId}`, cart);
-    });
   }
 
   private getCategories(storeId: string): Promise<void> {
