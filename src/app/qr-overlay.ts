@@ -6,6 +6,7 @@ import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { HelperProvider } from '@services/foundation/helper';
 import { LoaderProvider } from '@services/foundation/loader';
+import { pageChanged } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
 
@@ -64,9 +65,13 @@ export class QrOverlay {
     element('app-root').classList.add('move-botom');
     element('.container-lector-qr').classList.remove('no-display');
     this.loader.dismiss().subscribe();
+    element('.back-qr').focus();
 
     const releaseBack = this.backButton.take(() => this.leave());
+    // A message or link that is opened meanwhile shows its page: the scanner makes way.
+    const otherPage = pageChanged.subscribe(() => this.leave());
     const text = await this.scanner.scan().finally(releaseBack);
+    otherPage.unsubscribe();
     if (text === null) return; // the person has left
     await this.leave();
     await this.loader.createAndPresent();
@@ -89,4 +94,4 @@ export class QrOverlay {
   }
 }
 
-const element = (selector: string) => document.querySelector(selector)!;
+const element = (selector: string) => document.querySelector<HTMLElement>(selector)!;

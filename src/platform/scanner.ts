@@ -6,6 +6,7 @@ import { phone } from './phone';
 export class QrScanner {
   private stopScan?: () => void;
   private torch = false;
+  private picture?: HTMLVideoElement;
 
   async hasCamera(): Promise<boolean> {
     return phone.hasCamera;
@@ -13,22 +14,47 @@ export class QrScanner {
   /** Shows the camera's picture behind the app. */
   async show(): Promise<void> {
     phone.note('scanner', 'show');
+    this.picture?.remove();
+    const picture = (this.picture = document.createElement('video'));
+    picture.className = 'camera';
+    picture.muted = picture.playsInline = true;
+    document.body.prepend(picture);
+    // Where the browser has no camera, or may not use it, the picture stays dark.
+    void navigator.mediaDevices
+      ?.getUserMedia({ video: { facingMode: 'environment' } })
+      .then((stream) => {
+        picture.srcObject = stream;
+        if (picture.isConnected) void picture.play();
+        else stopCamera(picture);
+      })
+      .catch(() => undefined);
   }
   /** The first code the camera reads, or null when the scanner is put away before. */
   scan(): Promise<string | null> {
     phone.note('scanner', 'scan');
+    const reading = setInterval(() => this.read(), 300);
     return new Promise((resolve) => {
       const scans = phone.scans.subscribe((text) => finish(text));
       const finish = (text: string | null) => {
         scans.unsubscribe();
+        clearInterval(reading);
         this.stopScan = undefined;
         resolve(text);
       };
       this.stopScan = () => finish(null);
     });
   }
+  /** Looks for a code in the picture, in browsers that can. */
+  private async read(): Promise<void> {
+    const Detector = (globalThis as { BarcodeDetector?: BarcodeDetectorClass }).BarcodeDetector;
+    if (!Detector || !this.picture?.srcObject) return;
+    const [code] = await new Detector({ formats: ['qr_code'] }).detect(this.picture).catch(() => []);
+    if (code) phone.scans.next(code.rawValue);
+  }
   async hide(): Promise<void> {
     phone.note('scanner', 'hide');
+    if (this.picture) stopCamera(this.picture);
+    this.picture?.remove();
   }
   async destroy(): Promise<void> {
     phone.note('scanner', 'destroy');
@@ -45,4 +71,12 @@ export class QrScanner {
     phone.note('torch', 'toggle', this.torch);
     return this.torch;
   }
+}
+
+type BarcodeDetectorClass = new (options: { formats: string[] }) => {
+  detect(picture: HTMLVideoElement): Promise<{ rawValue: string }[]>;
+};
+
+function stopCamera(picture: HTMLVideoElement): void {
+  for (const track of (picture.srcObject as MediaStream | null)?.getTracks() ?? []) track.stop();
 }

@@ -1,0 +1,96 @@
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+
+test.beforeEach(async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+});
+
+test('a double tap opens one page and one message', async ({ page }) => {
+  await page.getByRole('button', { name: 'Ver todo' }).dblclick();
+  await expect(page.getByText('NoticiasV4Page')).toBeVisible();
+  await page.waitForTimeout(600);
+  await device(page, 'back');
+  await expect(page.getByText('NoticiasV4Page')).toHaveCount(0);
+
+  await page.getByRole('button', { name: /Carrito/ }).dblclick();
+  await page.locator('ion-alert').getByRole('button').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
+test('the back button closes the search, and leads up through the menu before it closes it', async ({ page }) => {
+  await page.getByRole('button', { name: 'Buscar productos' }).click();
+  await expect(page.getByRole('search')).toBeVisible();
+  await device(page, 'back');
+  await expect(page.getByRole('search')).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Menú' }).click();
+  const menu = page.locator('side-menu .here');
+  await menu.getByRole('button', { name: 'Departamentos' }).click();
+  await menu.getByRole('button', { name: 'Hombre' }).click();
+  await expect(menu.getByRole('button', { name: 'Calzado' })).toBeInViewport({ ratio: 1 });
+  await device(page, 'back');
+  await expect(menu.getByRole('button', { name: 'Hombre' })).toBeInViewport({ ratio: 1 });
+  await device(page, 'back');
+  await expect(menu.getByRole('button', { name: 'Favoritos' })).toBeInViewport({ ratio: 1 });
+  await device(page, 'back');
+  await expect(page.locator('side-menu')).toBeHidden();
+});
+
+test('a message that is opened shows its page, whatever lay over the screen', async ({ page }) => {
+  const open = (id: string) =>
+    device(page, 'push', { notificationId: id, tipo_notificacion: 4, store_id: 1, product_id: '1' }, { opened: true });
+  const product = page.getByText('DetalleProductoV4Page');
+
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Favoritos' }).hover(); // which waits until the menu stands still
+  await open('over the menu');
+  await expect(product).toBeInViewport();
+  await expect(page.locator('side-menu')).toBeHidden();
+  await device(page, 'back');
+
+  await page.getByRole('button', { name: 'Cambiar tienda' }).click();
+  await expect(page.locator('ion-popover')).toBeVisible();
+  await open('over the chain switch');
+  await expect(product).toBeInViewport();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await device(page, 'back');
+
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Escanear código QR' }).click();
+  await expect(page.getByRole('button', { name: 'Linterna' })).toBeInViewport();
+  await expect(page.getByRole('navigation', { name: 'Secciones' })).not.toBeInViewport();
+  await open('over the scanner');
+  await expect(product).toBeInViewport();
+  await expect(page.getByRole('button', { name: 'Linterna' })).toBeHidden();
+});
+
+test('a home whose servers fail offers another try', async ({ page, sandbox }) => {
+  for (const url of ['peticiones', 'categoryview']) await sandbox.post('faults', { url, status: 500, times: 999 });
+  await page.getByRole('button', { name: 'Cambiar tienda' }).click();
+  await page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const open = indexedDB.open('__clubKZ');
+        open.onsuccess = () => {
+          const values = open.result.transaction('values', 'readwrite').objectStore('values');
+          values.clear().onsuccess = () => resolve();
+        };
+      }),
+  );
+  await page.locator('ion-popover').getByRole('button', { name: 'kzstreet' }).click();
+  await page.locator('ion-alert').getByRole('button').click();
+  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(page.getByRole('button', { name: 'Gorras' })).toBeVisible();
+});
+
+test('in a wide window the chain switch stands inside the app', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.getByRole('button', { name: 'Cambiar tienda' }).click();
+  const [card, app] = await Promise.all([
+    page.locator('page-cambio-tienda-v4').boundingBox(),
+    page.locator('ion-app').boundingBox(),
+  ]);
+  expect(card!.x).toBeGreaterThan(app!.x);
+  expect(card!.x + card!.width).toBeLessThan(app!.x + app!.width);
+});
