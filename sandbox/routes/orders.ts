@@ -45,7 +45,8 @@ export function orders(server: FastifyInstance): void {
   server.post<Asked & { Body: { orderList: ReturnLine[] } }>(`${base}/devolucion/:id`, async (request) => {
     const { refund, order } = ownOrder(request, request.params.id);
     const lines = request.body.orderList;
-    if (!lines.length || lines.some(({ orderItemId }) => refund.returnItemsQty?.[orderItemId]?.returnable !== 1)) {
+    const open = refund.codeDevolution === 1 && lines.length;
+    if (!open || lines.some(({ orderItemId }) => refund.returnItemsQty?.[orderItemId]?.returnable !== 1)) {
       throw new Refusal('_ERR_NOT_RETURNABLE', 'Estos productos no se pueden devolver');
     }
     refund.codeDevolution = 2;

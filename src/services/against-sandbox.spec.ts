@@ -169,11 +169,13 @@ it('buys once and to the cent, though the answer to the order is lost, and retur
 
   const { Order: orders } = await firstValueFrom(api.findOrderHistory({ pageSize: 20 }));
   const delivered = orders!.find(({ orderStatus }) => orderStatus === 'D')!;
-  const [line] = delivered.orderItem!;
-  const wish = { reason: '1', comments: '', tipoDevolucion: '2', quantity: 1, size: '0' };
-  await firstValueFrom(api.saveByOrderIdStatusRefund(delivered.orderId, [{ orderItemId: line.orderItemId, ...wish }]));
+  const [{ orderItemId }] = delivered.orderItem!;
+  const wish = { orderItemId, reason: '1', comments: '', tipoDevolucion: '2', quantity: 1, size: '0' };
+  const giveBack = () => outcome(api.saveByOrderIdStatusRefund(delivered.orderId, [wish]));
+  expect(await giveBack()).toMatchObject({ response: { STATUS: 'SUCCESS' } });
+  expect(await giveBack()).toMatchObject({ failed: { status: 400 } });
   const { refund } = await firstValueFrom(api.findByOrderId(delivered.orderId));
-  expect(refund).toMatchObject({ codeDevolution: 2, returnedItems: { [line.orderItemId]: { type: '2' } } });
+  expect(refund).toMatchObject({ codeDevolution: 2, returnedItems: { [orderItemId]: { type: '2' } } });
 });
 
 it('has the statement of a store card over the broker', async () => {
