@@ -58,3 +58,15 @@ test('a second start without any server has the texts and switches of the first'
   await expect(page.getByRole('button', { name: /Carrito/ })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Hombre' })).toBeVisible();
 });
+
+test('a first start shows words and pictures before the dictionary has come', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: 'diccionario', status: 500, times: 99 });
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  const picture = page.getByRole('button', { name: 'Hombre' }).locator('img');
+  await expect(picture).toHaveAttribute('src', /\/wcsstore\//);
+  await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.getByText('Ver mi cuenta')).toBeVisible();
+  expect((await page.locator('body').innerText()).match(/^[a-z]+(-[a-z]+)+$/gm), 'bare keys').toBeNull();
+});
