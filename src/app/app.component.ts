@@ -1,5 +1,6 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonApp, IonMenu, IonNav } from '@ionic/angular';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { ClickStopPropagationDirective } from '@ui-kit/directives/click-stop-propagation.directive';
 import { ChatButtonComponent } from './chat-button.component';
@@ -14,7 +15,10 @@ import { StartUp } from './start-up';
 })
 export class AppComponent {
   private readonly startUp = inject(StartUp);
+  private readonly globalVars = inject(GlobalVarsProvider);
   protected readonly rootPage = this.startUp.rootPage;
+  /** Before a store is chosen the menu has nowhere to lead, and no swipe opens it. */
+  protected readonly inStore = computed(() => !!this.globalVars.navCtrlTabs);
 
   constructor() {
     void this.startUp.begin();

@@ -18,9 +18,9 @@ export interface TerminosCondicionesNavParams {
       <h1>{{ params().title }}</h1>
       <span></span>
     </header>
-    <ion-content><div class="text" [innerHTML]="params().content ?? '' | safeHtml"></div></ion-content>`,
+    <ion-content><div class="prose" [innerHTML]="params().content ?? '' | safeHtml"></div></ion-content>`,
   styles: `
-    .text {
+    .prose {
       padding: var(--gutter);
     }
   `,

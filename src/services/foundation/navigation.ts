@@ -51,7 +51,7 @@ export interface OverlayResult<T = unknown> {
 export class PageStack implements OnInit {
   protected readonly pageChanged = pageChanged;
   readonly pageStack = input<string | null>(null);
-  /** The first page when the person had to sign in for the other and did not. */
+  /** Stands in for the first page when the person had to sign in for it and did not, and when they leave it. */
   readonly pageInstead = input<string | null>(null);
 
   private readonly nav = inject(IonNav);
@@ -78,7 +78,9 @@ export class PageStack implements OnInit {
     return !!target;
   }
   async pop(options: NavOptions = {}): Promise<void> {
+    const instead = this.pageInstead();
     if (await this.nav.canGoBack()) await this.nav.pop(ionicOptions(options));
+    else if (instead) await this.setRoot(instead, {}, { direction: 'back' });
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
     if (await this.nav.canGoBack()) await this.nav.popToRoot(ionicOptions(options));
