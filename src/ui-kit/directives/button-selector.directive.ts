@@ -27,12 +27,14 @@ export class ButtonSelectorDirective<T extends PickerItem> {
     const options = this.options();
     if (this.isOpen || !options.items?.length) return;
     this.isOpen = true;
-    const chosen = await this.pickers.fromList({
-      title: options.title ?? this.dictionary.instant('seleccionar'),
-      cancel: this.dictionary.instant('cancelar'),
-      selectedValue: options.selectedValue,
-      items: options.items.map((item) => ({ ...item, text: this.upper() ? item.text.toUpperCase() : item.text })),
-    });
+    const chosen = await this.pickers
+      .fromList({
+        title: options.title ?? this.dictionary.instant('seleccionar'),
+        cancel: this.dictionary.instant('cancelar'),
+        selectedValue: options.selectedValue,
+        items: options.items.map((item) => ({ ...item, text: this.upper() ? item.text.toUpperCase() : item.text })),
+      })
+      .catch(() => null);
     this.isOpen = false;
     if (this.lifetime.destroyed) return;
     if (chosen) options.selectedValue = chosen.value;

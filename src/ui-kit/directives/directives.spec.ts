@@ -21,11 +21,12 @@ async function show<T>(component: Type<T>) {
     <input formControlName="name" />
     <input formControlName="empty" type="text" />
     <input formControlName="started" type="text" />
-    <input formControlName="password" type="password" />
+    <input formControlName="password" [type]="hidden" />
     <input formControlName="disabled" type="text" />
   </form>`,
 })
 class TrimHost {
+  hidden = 'password';
   form = new FormGroup({
     name: new FormControl('  Ana '),
     empty: new FormControl(''),
@@ -44,6 +45,7 @@ it('trims the texts of a form, but no password and nothing disabled', async () =
     find(`[formControlName=${field}]`).dispatchEvent(new Event('focusout', { bubbles: true }));
   }
   expect([name.value, name.touched]).toEqual(['Ana', true]);
+  expect(find<HTMLInputElement>('[formControlName=password]').type).toBe('password');
   expect([password.value, disabled.value]).toEqual([' a ', ' b ']);
   expect([empty.value, empty.touched]).toEqual(['', false]);
 });
