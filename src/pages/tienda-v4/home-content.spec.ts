@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CategoriesAnswer } from '@services/api/records/catalogue';
+import type { NewsList } from '@services/api/records/content';
 import { ChainProvider } from '@services/foundation/chain';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
@@ -14,13 +15,19 @@ const top = (...ids: string[]): CategoriesAnswer => ({
 });
 const failure = throwError(() => ({ status: 500, error: '' }));
 
-function home(answers: { departments?: Observable<CategoriesAnswer>; excluded?: string } = {}) {
+interface Answers {
+  departments?: Observable<CategoriesAnswer>;
+  news?: Observable<NewsList>;
+  excluded?: string;
+}
+
+function home(answers: Answers = {}) {
   TestBed.configureTestingModule({ providers: [HomeContent] });
   const api = TestBed.inject(ApiResourcesProvider);
   vi.spyOn(api, 'findTopCategories').mockReturnValue(answers.departments ?? of(top('10', '20')));
   vi.spyOn(api, 'getCart').mockReturnValue(failure);
   vi.spyOn(api, 'getBannerData').mockReturnValue(failure);
-  vi.spyOn(api, 'getNoticiasData').mockReturnValue(failure);
+  vi.spyOn(api, 'getNoticiasData').mockReturnValue(answers.news ?? failure);
   vi.spyOn(TestBed.inject(TranslateProvider), 'setting').mockImplementation((key) =>
     key === 'excludes-categoria-id-1' ? (answers.excluded ?? null) : null,
   );
@@ -44,7 +51,7 @@ it('leaves out the excluded departments, here and in the side menu', async () =>
 });
 
 it('shows the kept departments when the server fails, and says so when there are none', async () => {
-  const { content, alert, shown, storage } = home({ departments: failure });
+  const { content, alert, shown, storage } = home({ departments: failure, news: of({ data: { noticias: [] } }) });
   await storage.remove('categories-1');
   await content.load();
   expect([shown(), content.incomplete()]).toEqual(['failed', true]);
@@ -53,6 +60,26 @@ it('shows the kept departments when the server fails, and says so when there are
   await storage.set('categories-1', top('7'));
   await content.load();
   expect(shown()).toEqual(['7']);
+});
+
+it('says once that it takes too long, and still shows what comes', async () => {
+  vi.useFakeTimers();
+  const late = new Subject<CategoriesAnswer>();
+  const { content, alert, shown } = home({ departments: late, news: of({ data: { noticias: [] } }) });
+  const loading = content.load();
+  await vi.advanceTimersByTimeAsync(30_000);
+  await loading;
+  vi.useRealTimers();
+  expect([shown(), alert.mock.calls.length]).toEqual(['failed', 1]);
+  late.next(top('10'));
+  expect(shown()).toEqual(['10']);
+});
+
+it('leaves it to the page to say that nothing could be had', async () => {
+  const { content, alert, storage } = home({ departments: failure });
+  await storage.remove('categories-1');
+  await content.load();
+  expect([content.down(), alert.mock.calls.length]).toEqual([true, 0]);
 });
 
 it('keeps a late answer for the chain that it was asked for', async () => {

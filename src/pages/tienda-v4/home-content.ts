@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
@@ -16,7 +16,7 @@ export type Section<T> = { state: 'loading' } | { state: 'shown'; list: T[] } | 
 
 /**
  * The content of one store home. Every answer is kept under the chain it was asked for,
- * and is shown only while that chain is still the current one.
+ * and is shown only while that chain is still the current one, on this same home.
  */
 @Injectable()
 export class HomeContent {
@@ -26,6 +26,7 @@ export class HomeContent {
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
+  private readonly lifetime = inject(DestroyRef);
   private readonly translate = inject(TranslateProvider);
 
   readonly departments = signal<Section<CatalogGroupView>>({ state: 'loading' });
@@ -35,9 +36,7 @@ export class HomeContent {
   /** Loads everything at once. Each load ends with its first result, shown or failed, and none stops another. */
   async load(): Promise<void> {
     const storeId = String(this.globalVars.storeId);
-    for (const section of [this.departments, this.news, this.banners]) {
-      if (section().state === 'failed') section.set({ state: 'loading' });
-    }
+    this.turn('failed', 'loading');
     if (this.departments().state === 'loading') this.globalVars.slidesCategories = [];
     const location = getCustomUI(storeId)?.ubicacion ?? 'Global';
     const everything = Promise.all([
@@ -51,18 +50,23 @@ export class HomeContent {
       everything.then(() => false),
       new Promise<boolean>((resolve) => setTimeout(() => resolve(true), limit)),
     ]);
-    if (late && this.isCurrent(storeId)) {
-      this.helper.simpleAlert(
-        this.translate.instant('ha-ocurrido-algo-inesperado'),
-        this.helper.getErrorMsg({ name: 'TimeoutError' }),
-      );
+    if (!this.isCurrent(storeId)) return;
+    // What still comes is shown then
+    this.turn('loading', 'failed');
+    if (this.down()) return;
+    const text = (key: string) => this.translate.instant(key);
+    if (late) {
+      this.helper.simpleAlert(text('ha-ocurrido-algo-inesperado'), this.helper.getErrorMsg({ name: 'TimeoutError' }));
+    } else if (this.departments().state === 'failed') {
+      this.helper.simpleAlert(text('tienda'), text('categorias-no-encontradas'));
     }
   }
 
-  private readonly states = computed(() => [this.departments(), this.news(), this.banners()].map(({ state }) => state));
+  private readonly sections = [this.departments, this.news, this.banners];
+  private readonly states = computed(() => this.sections.map((section) => section().state));
   /** A section that failed is tried again the next time the home is entered. */
   readonly incomplete = computed(() => this.states().includes('failed'));
-  /** Nothing at all could be had. */
+  /** Nothing at all could be had, and the page says so. */
   readonly down = computed(() => this.states().every((state) => state === 'failed'));
 
   /** The department as the server described it, with all that lies below it. */
@@ -72,7 +76,7 @@ export class HomeContent {
   }
 
   private isCurrent(storeId: string): boolean {
-    return String(this.globalVars.storeId) === storeId;
+    return !this.lifetime.destroyed && String(this.globalVars.storeId) === storeId;
   }
 
   private getCategories(storeId: string): Promise<void> {
@@ -87,9 +91,7 @@ export class HomeContent {
       async () => {
         const stored = await this.storage.get<CategoriesAnswer>(key);
         if (stored && isValid(stored.catalogGroupView)) return this.showDepartments(stored, storeId);
-        if (!this.isCurrent(storeId) || this.departments().state === 'shown') return;
-        this.departments.set({ state: 'failed' });
-        this.helper.simpleAlert(this.translate.instant('tienda'), this.translate.instant('categorias-no-encontradas'));
+        this.fail(this.departments, storeId);
       },
     );
   }
@@ -138,8 +140,11 @@ export class HomeContent {
     );
   }
 
-  private fail(section: typeof this.news | typeof this.banners, storeId: string): void {
+  private fail(section: (typeof this.sections)[number], storeId: string): void {
     if (this.isCurrent(storeId) && section().state === 'loading') section.set({ state: 'failed' });
+  }
+  private turn(from: 'loading' | 'failed', to: 'loading' | 'failed'): void {
+    for (const section of this.sections) if (section().state === from) section.set({ state: to });
   }
 
   /** Handles every answer; resolves after the first one or the failure. */

@@ -91,6 +91,10 @@ export class TiendaV4Page {
   }
 
   ionViewDidEnter(): void {
+    const heightOf = (selector: string) => document.querySelector<HTMLElement>(selector)?.offsetHeight ?? 0;
+    this.globalVars.heightHeader = heightOf('.header');
+    this.globalVars.heightTabs = heightOf('.tabs');
+
     const request = this.globalVars.propParamsPush;
     if (!request?.goTo) return;
     this.globalVars.propParamsPush = null;
@@ -134,18 +138,15 @@ export class TiendaV4Page {
   }
 
   protected async categoriaSelected(entry: CatalogGroupView): Promise<void> {
-    await this.loader.createAndPresent({ dismissOnPageChange: true });
+    await this.loader.createAndPresent();
     const categoria = await this.content.department(entry.uniqueID);
-    if (categoria) {
-      await this.stack.push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page });
-      this.loader.dismiss().subscribe();
-    } else {
-      this.helper.simpleLoaderAlert(
-        this.loader,
-        this.translate.instant('tienda'),
-        this.translate.instant('categorias-no-encontradas'),
-      );
+    if (!categoria) {
+      const [title, message] = ['tienda', 'categorias-no-encontradas'].map((key) => this.translate.instant(key));
+      return this.helper.simpleLoaderAlert(this.loader, title, message);
     }
+    await this.stack
+      .push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page })
+      .finally(() => this.loader.dismiss().subscribe());
   }
 
   protected noticiaSelected(noticia: Noticia): void {
