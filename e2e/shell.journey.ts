@@ -87,6 +87,7 @@ test('a home whose servers fail offers another try', async ({ page, sandbox }) =
 test('in a wide window the chain switch stands inside the app', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.getByRole('button', { name: 'Cambiar tienda' }).click();
+  await expect(page.locator('page-cambio-tienda-v4')).toBeVisible();
   const [card, app] = await Promise.all([
     page.locator('page-cambio-tienda-v4').boundingBox(),
     page.locator('ion-app').boundingBox(),
