@@ -10,11 +10,21 @@ import { MenuItems } from './side-menu/menu-items';
 import { StartContent } from './start-content';
 import { StartUp } from './start-up';
 
+// Much of what starts here goes on for the life of the app: no timer may fire in a later test.
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  document.body.className = '';
+});
+
 async function start({ stored = {}, failing = false }: { stored?: Record<string, unknown>; failing?: boolean }) {
   TestBed.configureTestingModule({ providers: [{ provide: NavigationProvider, useValue: {} }] });
   const dictionary = new Subject<Dictionary>();
   vi.spyOn(TestBed.inject(TranslateProvider), 'use').mockReturnValue(dictionary);
-  vi.spyOn(TestBed.inject(KeyValueStorage), 'get').mockImplementation(async (key) => (stored[key] ?? null) as never);
+  const storage = TestBed.inject(KeyValueStorage);
+  vi.spyOn(storage, 'get').mockImplementation(async (key) => (stored[key] ?? null) as never);
+  vi.spyOn(storage, 'set').mockResolvedValue();
   vi.spyOn(TestBed.inject(SessionRestore), 'recuperarInformacion').mockResolvedValue();
   vi.spyOn(TestBed.inject(MenuItems), 'load').mockResolvedValue();
   vi.spyOn(TestBed.inject(PrivacyNotice), 'load').mockResolvedValue();
@@ -52,5 +62,3 @@ it.each([
     expect(loadContent).toHaveBeenCalledTimes(times);
   }
 });
-
-afterEach(() => vi.restoreAllMocks());

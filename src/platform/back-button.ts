@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
 
 type Handler = () => unknown;
+type BackButtonEvent = CustomEvent<{ register(priority: number, handler: Handler): void }>;
 
 /** What may lie over the screens. The framework closes the uppermost of these itself where a tap beside it does too. */
 const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
@@ -18,13 +21,14 @@ export class BackButton {
   private taken: { handler: Handler; on: Element | undefined }[] = [];
 
   constructor() {
-    document.addEventListener('ionBackButton', (event) => {
-      const { register } = (event as CustomEvent<{ register(priority: number, handler: Handler): void }>).detail;
-      const overlay = uppermost(OVERLAYS);
-      const handler = this.taken.findLast(({ on }) => on === overlay)?.handler;
-      if (handler) register(overlay ? FIRST : 10, handler);
-      else if (overlay && !overlay.backdropDismiss) register(FIRST, () => undefined);
-    });
+    fromEvent<BackButtonEvent>(document, 'ionBackButton')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ detail: { register } }) => {
+        const overlay = uppermost(OVERLAYS);
+        const handler = this.taken.findLast(({ on }) => on === overlay)?.handler;
+        if (handler) register(overlay ? FIRST : 10, handler);
+        else if (overlay && !overlay.backdropDismiss) register(FIRST, () => undefined);
+      });
   }
 
   /** Gives the button to the handler until the answered function is called. */
