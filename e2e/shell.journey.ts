@@ -81,7 +81,7 @@ test('a home whose servers fail offers another try', async ({ page, sandbox }) =
   await page.locator('ion-alert').getByRole('button').click();
   await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
-  await expect(page.getByRole('button', { name: 'Gorras' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
 });
 
 test('in a wide window the chain switch stands inside the app', async ({ page }) => {
