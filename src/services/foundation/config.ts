@@ -11,7 +11,6 @@ export const environment = {
     debug: false,
     /** Empty the phone's cookie jar after every call. */
     clearCookies: true,
-    debugPayload: false,
     /** Keep the log on the device. */
     disabledLogAjax: false,
   },
