@@ -5,7 +5,7 @@ import { IconComponent } from '../icon/icon.component';
 import { digitsAfterEdit, groupDigits, maskDigits, placeOfDigit } from './grouped-digits';
 
 export interface InputTarjetaEvent {
-  /** "onSMSArrive" fills in its value; "evaluarCambios" takes up what the system has put into the field. */
+  /** "onSMSArrive" fills in its value. "evaluarCambios" needs no answer: what the system fills in is read as it comes. */
   evento: 'onSMSArrive' | 'evaluarCambios';
   value?: string;
 }
