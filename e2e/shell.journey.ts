@@ -78,7 +78,7 @@ test('a home whose servers fail offers another try', async ({ page, sandbox }) =
       }),
   );
   await page.locator('ion-popover').getByRole('button', { name: 'kzstreet' }).click();
-  await page.locator('ion-alert').getByRole('button').click();
+  await expect(page.getByRole('button', { name: 'Intentar de nuevo' })).toBeVisible();
   await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();

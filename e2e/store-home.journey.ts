@@ -4,6 +4,15 @@ const KZSTREET = '715839934';
 
 test.beforeEach(async ({ page }) => skipWelcome(page));
 
+test('a store that could not be loaded can be chosen again', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: '/chunk-', drop: true, times: 99 });
+  await page.getByRole('button', { name: 'quenforta' }).click();
+  await page.locator('ion-alert').getByRole('button').click();
+  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await chooseChain(page, 'quenforta');
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
+});
+
 test('a chain left before its departments have come leaves nothing in the other', async ({ page, sandbox }) => {
   await sandbox.post('faults', { url: `/search/resources/store/${KZSTREET}/categoryview`, delayMs: 3000, times: 9 });
   await chooseChain(page, 'kzstreet');
