@@ -70,3 +70,14 @@ test('a first start shows words and pictures before the dictionary has come', as
   await expect(page.getByText('Ver mi cuenta')).toBeVisible();
   expect((await page.locator('body').innerText()).match(/^[a-z]+(-[a-z]+)+$/gm), 'bare keys').toBeNull();
 });
+
+test('a home whose servers fail says so and offers another try', async ({ page, sandbox }) => {
+  for (const url of ['peticiones', 'categoryview']) await sandbox.post('faults', { url, status: 500, times: 999 });
+  await skipWelcome(page);
+  await chooseChain(page, 'kzstreet');
+  await expect(page.getByRole('heading', { name: 'Ha ocurrido algo inesperado' })).toBeVisible();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
+});

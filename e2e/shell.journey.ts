@@ -64,26 +64,6 @@ test('a message that is opened shows its page, whatever lay over the screen', as
   await expect(page.getByRole('button', { name: 'Linterna' })).toBeHidden();
 });
 
-test('a home whose servers fail offers another try', async ({ page, sandbox }) => {
-  for (const url of ['peticiones', 'categoryview']) await sandbox.post('faults', { url, status: 500, times: 999 });
-  await page.getByRole('button', { name: 'Cambiar tienda' }).click();
-  await page.evaluate(
-    () =>
-      new Promise<void>((resolve) => {
-        const open = indexedDB.open('__clubKZ');
-        open.onsuccess = () => {
-          const values = open.result.transaction('values', 'readwrite').objectStore('values');
-          values.clear().onsuccess = () => resolve();
-        };
-      }),
-  );
-  await page.locator('ion-popover').getByRole('button', { name: 'kzstreet' }).click();
-  await expect(page.getByRole('button', { name: 'Intentar de nuevo' })).toBeVisible();
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
-  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
-  await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
-});
-
 test('in a wide window the chain switch stands inside the app', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.getByRole('button', { name: 'Cambiar tienda' }).click();
