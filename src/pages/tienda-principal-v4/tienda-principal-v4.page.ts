@@ -7,10 +7,8 @@ import { AcceptedVersionProvider } from '@services/foundation/accepted-version';
 import { ChainProvider } from '@services/foundation/chain';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
-import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -33,10 +31,8 @@ export class TiendaPrincipalV4Page implements OnInit {
   private readonly acceptedVersion = inject(AcceptedVersionProvider);
   private readonly chains = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
-  private readonly translate = inject(TranslateProvider);
 
   /** The servers' pictures, once they have come; until then, and where one doesn't load, the built-in ones. */
   private readonly images = signal<Partial<ChainConfiguration['data']>>({});
@@ -72,19 +68,15 @@ export class TiendaPrincipalV4Page implements OnInit {
 
   private async enter(): Promise<void> {
     const options = { ...AppConstants.NAV_OPTIONS_FORWARD, fade: true };
-    try {
-      // The store is loaded while its door opens
-      const store = [PageNames.TabsKzV4Page, PageNames.TiendaV4Page];
-      await Promise.all([...store.map((page) => this.navigation.resolve(page, {})), wait(DOOR_OPENS_MS)]);
-      await this.stack.setRoot(PageNames.TabsKzV4Page, {}, options);
-    } catch {
-      // Nothing came: the door can be tried again
-      this.chosen.set(null);
-      this.helper.simpleAlert(
-        this.translate.instant('ha-ocurrido-algo-inesperado'),
-        this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'),
-      );
-    }
+    // The store is loaded while its door opens
+    const [tabs, home] = await Promise.all([
+      this.navigation.resolve(PageNames.TabsKzV4Page, {}),
+      this.navigation.resolve(PageNames.TiendaV4Page, {}),
+      wait(DOOR_OPENS_MS),
+    ]);
+    if (tabs && home) await this.stack.setRoot(PageNames.TabsKzV4Page, {}, options);
+    // What didn't come can be tried again
+    else this.chosen.set(null);
   }
 
   private async start(): Promise<void> {

@@ -2,7 +2,9 @@ import { Directive, inject, Injectable, InjectionToken, input, type OnInit, type
 import { IonNav, MenuController, ModalController, PopoverController } from '@ionic/angular';
 import { createAnimation } from '@ionic/core/components';
 import { Subject } from 'rxjs';
+import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
+import { TranslateProvider } from './translate';
 
 /** Fires when another page stands in view, on any stack or as a modal. */
 export const pageChanged = new Subject<void>();
@@ -64,7 +66,7 @@ export class PageStack implements OnInit {
     if (instead) await this.setRoot(instead, {}, { animate: false });
   }
 
-  /** Both answer false when the page may not be opened: the person had to sign in and did not. */
+  /** Both answer false when the page may not be opened or could not be loaded. */
   push(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
     return this.openings.join(page, async () => {
       const target = await this.navigation.resolve(page, params);
@@ -141,10 +143,15 @@ export class NavigationProvider {
   private readonly menu = inject(MenuController);
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly translate = inject(TranslateProvider);
   private readonly openings = new Openings();
 
-  /** The page's class with its input, or null when the person had to sign in for it and did not. */
+  /**
+   * The page's class with its input. Null when the person had to sign in for it and did not, or when it could not be
+   * loaded, which is said.
+   */
   async resolve(name: string, params: object): Promise<{ component: Type<unknown>; componentProps: object } | null> {
     const page = this.pages.get(name);
     if (!page) throw new Error(`No page is named ${name}`);
@@ -152,7 +159,17 @@ export class NavigationProvider {
       await this.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return null;
     }
-    return { component: await page.load(), componentProps: { params: page.params ?? params } };
+    try {
+      return { component: await page.load(), componentProps: { params: page.params ?? params } };
+    } catch {
+      void this.openings.join('alert', () =>
+        this.alerts.accept(
+          this.translate.instant('ha-ocurrido-algo-inesperado'),
+          this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'),
+        ),
+      );
+      return null;
+    }
   }
 
   /** Opens a page as a modal and answers what it was dismissed with. */
