@@ -2,9 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { NavigationProvider } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type Dictionary, TranslateProvider } from '@services/foundation/translate';
 import { Subject } from 'rxjs';
+import { DeepLinkRouting } from './deep-links';
 import { PrivacyNotice } from './privacy-notice';
+import { PushRouting } from './push-routing';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
 import { StartContent } from './start-content';
@@ -36,8 +39,18 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
       throw new Error('statusBar');
     });
   }
+  const wired = [
+    vi.spyOn(TestBed.inject(PushRouting), 'handlerNotification'),
+    vi.spyOn(TestBed.inject(DeepLinkRouting), 'subscribeRoutes'),
+  ];
+  const openLink = TestBed.inject(OpenLinkProvider);
+  if (failing)
+    vi.spyOn(openLink, 'listenClick').mockImplementation(() => {
+      throw new Error('listenClick');
+    });
   const startUp = TestBed.inject(StartUp);
   await startUp.begin();
+  for (const listener of wired) expect(listener).toHaveBeenCalledOnce();
   return { dictionary, loadContent, page: startUp.rootPage()?.page };
 }
 

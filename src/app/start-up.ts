@@ -84,7 +84,7 @@ export class StartUp {
       this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary(isValid(kept))),
       this.step('first launch', () => this.rememberFirstLaunch()),
       this.step('web person', () => this.restoreWebPerson()),
-      this.step('helpers', () => this.startHelpers()),
+      ...this.startHelpers(),
     ]);
   }
 
@@ -117,10 +117,12 @@ export class StartUp {
     if (!this.device.isPhone) return;
 
     MPerformanceProvider.storage = this.storage;
-    this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque');
-    this.globalVars.versionApp = await this.device.appVersion();
-    this.pushRouting.handlerNotification();
-    if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.inbox.register();
+    await this.step('status bar', () => this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque'));
+    await this.step('version', async () => (this.globalVars.versionApp = await this.device.appVersion()));
+    await this.step('push', () => this.pushRouting.handlerNotification());
+    await this.step('inbox', async () => {
+      if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.inbox.register();
+    });
   }
 
   private async rememberFirstLaunch(): Promise<void> {
@@ -134,15 +136,22 @@ export class StartUp {
     if (person && isValid(person)) this.globalVars.personWebApp = person;
   }
 
-  private async startHelpers(): Promise<void> {
-    this.background.clear();
-    this.background.startListenerCheckProcess();
-    this.backButton.take(() => this.goBack());
-    this.openLink.listenClick();
-    this.pushRouting.initSalesforceMC();
-    this.deepLinks.subscribeRoutes();
-    this.geofencer.listenerRegisterGeoFences.subscribe((result) => this.log.info('AppComponent', 'geofences', result));
-    await this.qr.initEventsBoxQr();
+  private startHelpers(): Promise<unknown>[] {
+    return [
+      this.step('background processes', () => {
+        this.background.clear();
+        this.background.startListenerCheckProcess();
+      }),
+      this.step('back button', () => void this.backButton.take(() => this.goBack())),
+      this.step('links in content', () => this.openLink.listenClick()),
+      this.step('marketing', () => this.pushRouting.initSalesforceMC()),
+      this.step('deep links', () => this.deepLinks.subscribeRoutes()),
+      this.step('geofences', () => {
+        const log = (result: unknown) => this.log.info('AppComponent', 'geofences', result);
+        this.geofencer.listenerRegisterGeoFences.subscribe(log);
+      }),
+      this.step('scanner', () => this.qr.initEventsBoxQr()),
+    ];
   }
 
   /** The phone's back button: the page before, then the first tab, then out of the app. */
