@@ -28,6 +28,8 @@ export const shopTexts: Record<string, string> = {
     'activo-TerminosCondiciones_Espot',
   ),
   'venta-en-linea': '1',
+  // another value has the phones fetch their pictures anew
+  'image-cache-token': '1',
 
   // content slots
   'nombre-espot-caracteristicas-producto-links': 'FeaturesProductModalLinks_Espot',

@@ -47,8 +47,8 @@ export class StartContent {
   }
 
   private invalidImageCache(): void {
-    const token = this.translate.instant('image-cache-token');
-    if (token === localStorage.getItem('image-cache-token')) return;
+    const token = this.translate.setting('image-cache-token');
+    if (!token || token === localStorage.getItem('image-cache-token')) return;
     localStorage.setItem('image-cache-token', token);
     clearImageCache();
   }
