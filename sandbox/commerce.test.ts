@@ -99,3 +99,18 @@ test('a code is refused, doubled, exclusive or without effect', async () => {
   await call('DELETE', `cart/@self/assigned_promotion_code/${encodeURIComponent('A/B 10')}`, who);
   assert.deepEqual(await codes(), ['P150']);
 });
+
+test('three wrong passwords block a club account for a while', async () => {
+  const who = await logIn('diego');
+  const unlink = async (password: string) => {
+    const account = { email: 'diego@quenforta.example', password, cardType: '2' };
+    const { json, errorKey } = await call<object>('POST', 'clubkz/loyalty/card/unlink', who, account);
+    return errorKey ?? json;
+  };
+  const blocked = { backendResponse: { escenario: 3, status: '200', diffTimeInSeconds: 0 } };
+  const wrong = 'ERR_LOYALTY_WRONG_CREDENTIALS';
+  assert.deepEqual([await unlink('x'), await unlink('x'), await unlink('x')], [wrong, wrong, blocked]);
+  assert.deepEqual(await unlink('Muestra1'), blocked);
+  await call('POST', '/sandbox/dictionary', undefined, { 'clubkz-puntos-diffTimeInSeconds': '0' });
+  assert.deepEqual([await unlink('x'), await unlink('Muestra1')], [wrong, { unlinked: true }]);
+});

@@ -20,8 +20,8 @@ export const MOST_TRIES = 3;
 
 export interface Membership {
   cards: LoyaltyCards['cards'];
-  /** Seconds since the account was blocked. */
-  blockedSince?: number;
+  /** When the account was blocked, in milliseconds. */
+  blockedAt?: number;
   /** The club's service doesn't answer for this customer. */
   down?: boolean;
 }
@@ -79,7 +79,7 @@ export function rewardsCard(last4Digits: string, customerName: string, balancePo
 /** By customer; the others have no card. */
 export const memberships: Record<string, () => Membership> = {
   '1001': () => ({ cards: { rewards: rewardsCard('4821', 'Ana Ríos Luna', 3240, 'ELITE') } }),
-  '1003': () => ({ cards: {}, blockedSince: 120 }),
+  '1003': () => ({ cards: {}, blockedAt: Date.now() - 120_000 }),
   '1004': () => ({
     cards: { puntosKzVale: { last4Digits: '7730', customerName: 'Diego Paredes Cruz', balancePoints: 1850 } },
   }),

@@ -31,20 +31,26 @@ export function club(server: FastifyInstance): void {
     if (found.down) throw new Refusal('ERR_KZ_SERVICE_NOT_RESPONDING', 'El servicio del club no responde', 500);
     return found;
   };
+  /** The seconds since the account was blocked; null when it isn't, or no longer. */
+  const blockedFor = ({ blockedAt }: Membership): number | null => {
+    const seconds = Math.floor((Date.now() - (blockedAt ?? 0)) / 1000);
+    return seconds < Number(world().dictionary['clubkz-puntos-diffTimeInSeconds']) ? seconds : null;
+  };
   /** Runs when the club account's password is right. A blocked account is an answer, not a failure. */
   const withPassword = (request: FastifyRequest, action: (member: Membership) => object) => {
     const { email, password } = request.body as Asked['Body'];
     const userId = callerOf(request);
     const found = member(request);
-    if (found.blockedSince === undefined && world().people.findByLogonId(email)?.password !== password) {
+    let diffTimeInSeconds = blockedFor(found);
+    if (diffTimeInSeconds === null && world().people.findByLogonId(email)?.password !== password) {
       const tries = world().club.failed(userId);
       if (tries < MOST_TRIES) throw new Refusal('ERR_LOYALTY_WRONG_CREDENTIALS', 'Datos incorrectos', 400, [tries]);
-      found.blockedSince = 0;
+      found.blockedAt = Date.now();
+      diffTimeInSeconds = 0;
+      world().club.forgetTries(userId);
     }
-    if (found.blockedSince !== undefined) {
-      return { backendResponse: { escenario: 3, status: '200', diffTimeInSeconds: found.blockedSince } };
-    }
-    world().club.succeeded(userId);
+    if (diffTimeInSeconds !== null) return { backendResponse: { escenario: 3, status: '200', diffTimeInSeconds } };
+    world().club.forgetTries(userId);
     return action(found);
   };
 

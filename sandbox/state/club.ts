@@ -18,7 +18,7 @@ export class Club {
     this.tries.set(userId, count);
     return count;
   }
-  succeeded(userId: string): void {
+  forgetTries(userId: string): void {
     this.tries.delete(userId);
   }
 
