@@ -38,6 +38,8 @@ test('a chain switch from the news tab shows the new home and leaves the news wh
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
   await expect(page.getByText('NoticiasV4Page')).toBeVisible();
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
 
 test('a product message of the other chain opens its product; back leads to that home', async ({ page }) => {

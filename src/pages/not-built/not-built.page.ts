@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { IonContent, ModalController } from '@ionic/angular';
 import { ChainProvider } from '@services/foundation/chain';
 import { PageStack } from '@services/foundation/navigation';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
 /** Stands in for every screen that isn't built yet, and says which one that is. */
@@ -32,9 +33,11 @@ export class NotBuiltPage {
   protected readonly emptyPicture = inject(ChainProvider).emptyPicture;
   private readonly stack = inject(PageStack, { optional: true });
   private readonly modals = inject(ModalController);
+  private readonly storeTabs = inject(StoreTabsProvider);
 
   protected async leave(): Promise<void> {
-    if (this.stack) await this.stack.pop();
-    else await this.modals.dismiss();
+    if (!this.stack) await this.modals.dismiss();
+    // The first page of another tab has nothing behind it: back is the store then, as with the phone's own button
+    else if ((await this.stack.canGoBack()) || !this.storeTabs.selectHome()) await this.stack.pop();
   }
 }

@@ -98,7 +98,7 @@ export class TiendaV4Page {
     const request = this.globalVars.propParamsPush;
     if (!request?.goTo) return;
     this.globalVars.propParamsPush = null;
-    const { id = null, storeId = null, noticia = null, searchTerm = null } = request.data ?? {};
+    const { id = null, storeId = this.globalVars.storeId, noticia = null, searchTerm = null } = request.data ?? {};
     void this.stack.push(request.goTo, { id, storeId, noticia, searchTerm });
   }
 
