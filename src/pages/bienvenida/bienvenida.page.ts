@@ -95,6 +95,8 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   ];
   protected readonly index = signal(0);
   private standing?: ReturnType<typeof setTimeout>;
+  /** Where a tap sends the slides, until they stand there or a finger takes them. */
+  private target: number | null = null;
   /** The guest session is being opened: a second tap doesn't open another. */
   private ending = false;
 
@@ -121,16 +123,27 @@ export class BienvenidaPage implements OnInit, OnDestroy {
 
   protected show(index: number): void {
     const track = this.track().nativeElement;
+    this.target = index;
     track.scrollTo({ left: index * track.clientWidth, behavior: 'smooth' });
     this.index.set(index);
   }
 
-  /** The finger may have moved the slides. They stand once no more news of them comes: not every phone says so itself. */
+  protected onTouch(): void {
+    this.target = null;
+  }
+
+  /**
+   * The slides stand once no more news of them comes: not every phone says so itself. A busy phone may pause on the way
+   * to a target, or stop at the slide before it.
+   */
   protected onScroll(): void {
     clearTimeout(this.standing);
     this.standing = setTimeout(() => {
       const track = this.track().nativeElement;
-      this.index.set(Math.round(track.scrollLeft / track.clientWidth));
+      const at = Math.round(track.scrollLeft / track.clientWidth);
+      if (this.target !== null && at !== this.target) track.scrollTo({ left: this.target * track.clientWidth });
+      else this.index.set(at);
+      this.target = null;
     }, 120);
   }
 
