@@ -9,8 +9,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { pageChanged } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
-
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+import { wait } from '@services/foundation/values';
 
 /** The scanner's frame, which lies in the host page beside the app, and the scan that the side menu starts. */
 @Injectable({ providedIn: 'root' })

@@ -1,15 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
-import type { Person } from '@services/api/records/person';
+import type { Person, UserIdentity } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { HelperProvider } from '@services/foundation/helper';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { isValid } from '@services/foundation/values';
 import { catchError, firstValueFrom, of } from 'rxjs';
-
-interface Identity {
-  userId: string;
-}
 
 /** Who is using the app when it starts. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +15,7 @@ export class SessionRestore {
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
 
   /** Brings back the signed-in person, or opens a guest session when nobody is known. */
   async recuperarInformacion(): Promise<void> {
@@ -29,19 +27,16 @@ export class SessionRestore {
     if (person && this.globalVars.logged) this.globalVars.person = person;
   }
 
-  private identity(): Promise<Identity | '' | null> {
-    return this.secureStorage.get('userIdentity') as Promise<Identity | '' | null>;
+  private identity(): Promise<UserIdentity | ''> {
+    return this.secureStorage.get('userIdentity') as Promise<UserIdentity | ''>;
   }
 
   private async openGuestSession(): Promise<void> {
     const guest = await firstValueFrom(this.api.loginGuest().pipe(catchError(() => of(null))));
     // A sign-in may have been faster than this answer: it keeps its identity.
     if (!guest || isValid(await this.identity())) return;
-    const person = { userId: guest.userId } as Person;
-    await this.secureStorage.set('userIdentity', guest);
-    await this.storage.set('person', person);
+    await this.helper.keepGuest(guest);
     await this.storage.remove('logged');
-    this.globalVars.person = person;
     this.globalVars.logged = false;
   }
 }

@@ -5,15 +5,16 @@ import { Dialer } from '@platform/dialer';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { ChainProvider } from '@services/foundation/chain';
 import { AppConfigProvider } from '@services/foundation/config';
-import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
+import { FIRST_PRODUCTS } from '@services/foundation/helper/search-bar';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { OpenCartProvider } from '@services/foundation/open-cart';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -131,7 +132,7 @@ export class SideMenuComponent {
     void this.push(PageNames.ProductosV4Page, {
       id: category.uniqueID,
       PAGE_NAME: PageNames.SubcategoriaPage,
-      paramsProductos: { pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE },
+      paramsProductos: FIRST_PRODUCTS,
     });
   }
   protected onClickBtnBack(): void {
@@ -173,7 +174,7 @@ export class SideMenuComponent {
     await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
     if (!this.globalVars.logged) return;
     void this.cart.updateCountItems();
-    await new Promise((resolve) => setTimeout(resolve, 350));
+    await wait(350);
     await this.push(page, afterSignIn);
   }
 }

@@ -13,13 +13,10 @@ import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Permissions } from '@platform/permissions';
 import { PushService } from '@platform/push';
-import { ApiResourcesProvider } from '@services/api/resources';
-import type { Person } from '@services/api/records/person';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { AcceptedVersionProvider } from '@services/foundation/accepted-version';
-import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
@@ -31,7 +28,7 @@ import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { LocationPermission } from './location-permission';
 
 /** The first launch: a welcome, then the permissions for position and messages, each only if the person wants. */
@@ -50,12 +47,10 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   private readonly storage = inject(KeyValueStorage);
   private readonly permissions = inject(Permissions);
   private readonly push = inject(PushService);
-  private readonly api = inject(ApiResourcesProvider);
   private readonly marketing = inject(SalesforceMcProvider);
   private readonly notifications = inject(PushNotificationsProvider);
   private readonly settingsPrompt = inject(SettingsPrompt);
   private readonly acceptedVersion = inject(AcceptedVersionProvider);
-  private readonly appsflyer = inject(AppsflyerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -171,20 +166,8 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.ending = true;
     await this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
-      const identity = await firstValueFrom(this.api.loginGuest());
-      this.appsflyer.trackCompleteRegistration({ af_registration_method: AppsflyerRegistrationMethod.GUEST });
+      await this.helper.openGuestSession();
       await this.storage.set('bienvenida', true);
-      await this.secureStorage.set('userIdentity', identity);
-      const person = { userId: identity.userId } as Person;
-      await this.storage.set('person', person);
-      this.globalVars.person = person;
-      this.helper
-        .registroWebApp({
-          ...identity,
-          id_tipouser: AppConstants.TIPO_USER_NONE,
-          login_historico: AppConstants.LOGIN_HISTORICO_YES,
-        })
-        .subscribe({ error: () => undefined });
       this.secureStorage.removeValue('authorizationBasic').subscribe({ error: () => undefined });
       await this.stack.setRoot(PageNames.TiendaPrincipalV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD);
       this.loader.dismiss().subscribe();

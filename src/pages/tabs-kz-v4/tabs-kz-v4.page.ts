@@ -33,7 +33,7 @@ export class TabsKzV4Page implements OnDestroy {
   protected readonly selected = signal(0);
   /** A tab's stack is made when the tab is first selected. */
   protected readonly visited = signal<ReadonlySet<number>>(new Set([0]));
-  protected readonly chain = computed(() => this.chains.choices().find(({ current }) => current)?.name ?? 'quenforta');
+  protected readonly chain = computed(() => this.chains.current()?.name ?? 'quenforta');
   protected readonly showBadge = computed(() => this.globalVars.showBadgeNotification);
 
   private readonly keyboard = this.device.keyboard.subscribe((open) =>
@@ -68,7 +68,7 @@ export class TabsKzV4Page implements OnDestroy {
 
   protected async openMenu(event: Event): Promise<void> {
     const { data } = await this.navigation.openPopover<string | number | null>(
-      'CambioTiendaV4Page',
+      PageNames.CambioTiendaV4Page,
       {},
       { cssClass: 'cambio-tienda', event },
     );

@@ -9,6 +9,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -104,5 +105,4 @@ export class TiendaPrincipalV4Page implements OnInit {
   }
 }
 
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const builtInPicture = (name: string) => `assets/img/puerta-${name}.webp`;

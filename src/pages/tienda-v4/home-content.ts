@@ -8,7 +8,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
 import { OpenCartProvider } from '@services/foundation/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
-import { cloneJson, getCustomUI, isValid } from '@services/foundation/values';
+import { getCustomUI, isValid } from '@services/foundation/values';
 import type { Observable } from 'rxjs';
 
 /** What a section shows: nothing yet, its list, or that it could not be had. */
@@ -99,10 +99,10 @@ export class HomeContent {
   private showDepartments(answer: CategoriesAnswer, storeId: string): void {
     if (!this.isCurrent(storeId)) return;
     const list = this.withoutExcluded(answer, storeId);
-    this.departments.set({ state: 'shown', list: this.helper.replaceUrlImg(cloneJson(list), storeId) });
+    this.departments.set({ state: 'shown', list: this.helper.replaceUrlImg(list, storeId) });
     // The side menu browses the same departments.
     this.globalVars.slidesCategories = [];
-    this.helper.buildCategoriesMenu([{ ...answer, catalogGroupView: cloneJson(list) } as CatalogGroupView]);
+    this.helper.buildCategoriesMenu([{ ...answer, catalogGroupView: list } as CatalogGroupView]);
   }
 
   private withoutExcluded(answer: CategoriesAnswer, storeId: string): CatalogGroupView[] {

@@ -10,6 +10,7 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/foundation/helper';
+import { FIRST_PRODUCTS } from '@services/foundation/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
@@ -121,7 +122,7 @@ export class TiendaV4Page {
         void this.stack.push(PageNames.ProductosV4Page, {
           id: action.category_child || action.category || action.category_top,
           PAGE_NAME: PageNames.TiendaV4Page,
-          paramsProductos: { pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE },
+          paramsProductos: FIRST_PRODUCTS,
         });
         break;
       case AppConstants.BANNER_ACTION_SEARCH:

@@ -4,6 +4,7 @@ import { PushService } from '@platform/push';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { wait } from '@services/foundation/values';
 import { catchError, defer, EMPTY, firstValueFrom, type Observable, Subject } from 'rxjs';
 import { settings } from '../../settings';
 
@@ -70,7 +71,7 @@ export class PushNotificationsProvider {
       const found: InboxNotification[] = [];
       for (let offset = 0; ;) {
         const page = await firstValueFrom(this.notificaciones(offset));
-        if (offset) await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+        if (offset) await wait(PAUSE_MS);
         if (!page?.notifications?.length) return found;
         found.push(...page.notifications.filter((notification) => this.isForDevice(notification, playerId)));
         offset += page.notifications.length;

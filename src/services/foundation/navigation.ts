@@ -4,6 +4,7 @@ import { createAnimation } from '@ionic/core/components';
 import { Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
+import { PageNames } from './page-names';
 import { TranslateProvider } from './translate';
 
 /** Fires when another page stands in view, on any stack or as a modal. */
@@ -156,7 +157,7 @@ export class NavigationProvider {
     const page = this.pages.get(name);
     if (!page) throw new Error(`No page is named ${name}`);
     if (page.signedIn && !this.globalVars.logged) {
-      await this.openModal('TabsInicioRegistroPage');
+      await this.openModal(PageNames.TabsInicioRegistroPage);
       if (!this.globalVars.logged) return null;
     }
     try {

@@ -230,3 +230,5 @@ export function imgLoaded(image: HTMLImageElement): boolean {
 export function cleanSubscription(subscriptions?: Subscription | null | (Subscription | null | undefined)[]): void {
   for (const subscription of [subscriptions].flat()) subscription?.unsubscribe();
 }
+
+export const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));

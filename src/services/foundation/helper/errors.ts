@@ -6,6 +6,7 @@ import { GlobalVarsProvider } from '../global-vars';
 import type { LoaderProvider } from '../loader';
 import type { PageStack } from '../navigation';
 import { TranslateProvider } from '../translate';
+import { wait } from '../values';
 
 /** Dictionary settings that name the commerce server's errors for a session that is over. */
 const SESSION_ERRORS = [
@@ -81,7 +82,7 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
     else loader.setContent(farewell);
     try {
       await firstValueFrom(cerrarSesion());
-      await new Promise((resolve) => setTimeout(resolve, delay));
+      await wait(delay);
       await toFirstPage();
       await lastValueFrom(loader.dismiss());
     } catch (failure) {

@@ -29,6 +29,13 @@ export interface ProductListNavParams {
   paramsProductos?: ProductListQuery;
 }
 
+/** How every product list begins. */
+export const FIRST_PRODUCTS: ProductListQuery = {
+  pageSize: 20,
+  pageNumber: 1,
+  orderBy: AppConstants.ORDER_BY_RELEVANCE,
+};
+
 /** Opens the product list with what was chosen. */
 export function goResultsFromSearch(
   selection: SearchSelection,
@@ -38,7 +45,7 @@ export function goResultsFromSearch(
   _catalogId?: string,
   langId = '-5',
 ): void {
-  const query = { storeId, pageSize: 20, pageNumber: 1, orderBy: AppConstants.ORDER_BY_RELEVANCE };
+  const query = { storeId, ...FIRST_PRODUCTS };
   const results = ((): ProductListNavParams | undefined => {
     switch (selection.type) {
       case 'keyword':

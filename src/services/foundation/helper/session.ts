@@ -45,19 +45,26 @@ export function sessionOperations() {
       ...[...records, ...carts].map((key) => storage.remove(key)),
     ]);
 
+    await openGuestSession();
+    if (wasMember) globalVars.personWebApp ??= {};
+    return null;
+  }
+
+  async function openGuestSession(): Promise<void> {
     const guest = await firstValueFrom(api.loginGuest());
     appsflyer.trackCompleteRegistration({ af_registration_method: AppsflyerRegistrationMethod.GUEST });
-    await secureStorage.set('userIdentity', guest);
-    const person: Person = { userId: guest.userId };
-    await storage.set('person', person);
-    globalVars.person = person;
-    if (wasMember) globalVars.personWebApp = {};
-
+    await keepGuest(guest);
     const { TIPO_USER_NONE, LOGIN_HISTORICO_YES } = AppConstants;
     registroWebApp({ ...guest, id_tipouser: TIPO_USER_NONE, login_historico: LOGIN_HISTORICO_YES }).subscribe({
       error: () => {}, // made good by the next registration
     });
-    return null;
+  }
+
+  async function keepGuest(guest: UserIdentity): Promise<void> {
+    await secureStorage.set('userIdentity', guest);
+    const person: Person = { userId: guest.userId };
+    await storage.set('person', person);
+    globalVars.person = person;
   }
 
   /** This device's id at the push service. An iPhone has one only once notifications are allowed. */
@@ -91,6 +98,10 @@ export function sessionOperations() {
     cerrarSesion(): Observable<null> {
       return defer(() => (running ??= startAnewAsGuest().finally(() => (running = undefined))));
     },
+    /** Begins a guest's session. The web services hear of him without being waited for. */
+    openGuestSession,
+    /** Makes the guest the app's user, now and at the next start. */
+    keepGuest,
     /** Makes the user known to the web services, which reach him over the push service, and keeps their answer. */
     registroWebApp,
   };
