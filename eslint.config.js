@@ -4,12 +4,14 @@ import tseslint from 'typescript-eslint';
 
 /** Imports point down: pages, ui-kit, services, platform. Nothing below knows what stands above it. */
 const above = (...folders) => ({
-  'no-restricted-imports': [
+  '@typescript-eslint/no-restricted-imports': [
     'error',
     {
       patterns: folders.map((folder) => ({
         group: [`**/${folder}/**`, `@${folder}/**`],
-        message: 'Imports point down: app, pages, ui-kit, services, platform.',
+        // The servers' records have their types in services/api; everyone may name them.
+        allowTypeImports: folders.includes('api'),
+        message: 'Imports point down: app, pages, ui-kit, services (engagement, shop, api, foundation), platform.',
       })),
     },
   ],
@@ -41,5 +43,12 @@ export default tseslint.config(
   { files: ['src/pages/**/*.ts'], rules: above('app') },
   { files: ['src/ui-kit/**/*.ts'], rules: above('app', 'pages') },
   { files: ['src/services/**/*.ts'], rules: above('app', 'pages', 'ui-kit') },
+  { files: ['src/services/shop/**/*.ts'], rules: above('app', 'pages', 'ui-kit', 'engagement') },
+  { files: ['src/services/api/**/*.ts'], rules: above('app', 'pages', 'ui-kit', 'engagement', 'shop') },
+  {
+    files: ['src/services/foundation/**/*.ts'],
+    ignores: ['**/*.spec.ts'],
+    rules: above('app', 'pages', 'ui-kit', 'engagement', 'shop', 'api'),
+  },
   { files: ['src/platform/**/*.ts'], rules: above('app', 'pages', 'ui-kit', 'services') },
 );

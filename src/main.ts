@@ -1,6 +1,6 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideDictionary } from '@services/foundation/dictionary-loader';
+import { provideDictionary } from '@services/shop/dictionary-loader';
 import { provideLogConfiguration } from '@services/foundation/log';
 import { PAGES } from '@services/foundation/navigation';
 import { AppComponent } from './app/app.component';

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/browser';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { ChainProvider } from '@services/foundation/chain';
+import { ChainProvider } from '@services/shop/chain';
 import { FeatureFlags } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
+import { HelperProvider } from '@services/shop/helper';
 import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { StoreEntry } from '@services/foundation/store-entry';
+import { StoreEntry } from '@services/shop/store-entry';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { SplashProtocol } from './splash';
 

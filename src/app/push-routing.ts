@@ -7,7 +7,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageNames } from '@services/foundation/page-names';
-import { StoreEntry } from '@services/foundation/store-entry';
+import { StoreEntry } from '@services/shop/store-entry';
 import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';

@@ -4,7 +4,7 @@ import { Permissions } from '@platform/permissions';
 import { QrScanner } from '@platform/scanner';
 import { SettingsPrompt } from '@services/engagement/settings-prompt';
 import { TapticEngineProvider } from '@services/foundation/haptics';
-import { HelperProvider } from '@services/foundation/helper';
+import { HelperProvider } from '@services/shop/helper';
 import { LoaderProvider } from '@services/foundation/loader';
 import { pageChanged } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';

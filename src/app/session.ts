@@ -3,7 +3,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { Person, UserIdentity } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
+import { HelperProvider } from '@services/shop/helper';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { isValid } from '@services/foundation/values';
 import { catchError, firstValueFrom, of } from 'rxjs';

@@ -8,7 +8,7 @@ import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider, type PersonWebApp } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
+import { HelperProvider } from '@services/shop/helper';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';

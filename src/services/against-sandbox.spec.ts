@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { initialize } from '@ionic/core/components';
 import { environment } from '@services/foundation/config';
-import { provideDictionary } from '@services/foundation/dictionary-loader';
+import { provideDictionary } from '@services/shop/dictionary-loader';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
+import { HelperProvider } from '@services/shop/helper';
 import { LoaderProvider } from '@services/foundation/loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IDBFactory } from 'fake-indexeddb';

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { type ChainChoice, ChainProvider } from '@services/foundation/chain';
+import { type ChainChoice, ChainProvider } from '@services/shop/chain';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent, ModalController } from '@ionic/angular';
-import { ChainProvider } from '@services/foundation/chain';
+import { ChainProvider } from '@services/shop/chain';
 import { PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';

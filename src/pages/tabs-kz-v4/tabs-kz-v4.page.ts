@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, type OnDestroy, signal, viewChildren } from '@angular/core';
 import { IonNav } from '@ionic/angular';
 import { Device } from '@platform/device';
-import { ChainProvider } from '@services/foundation/chain';
+import { ChainProvider } from '@services/shop/chain';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';

@@ -5,8 +5,8 @@ import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/c
 import type { Attraction, ContentLocation, Noticia } from '@services/api/records/content';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
-import { OpenCartProvider } from '@services/foundation/open-cart';
+import { HelperProvider } from '@services/shop/helper';
+import { OpenCartProvider } from '@services/shop/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCustomUI, isValid } from '@services/foundation/values';
 import type { Observable } from 'rxjs';

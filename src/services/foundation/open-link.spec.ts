@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { BrowserWindow } from '@platform/browser';
 import { firstValueFrom, of, Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
-import { HelperProvider } from './helper';
+import { HelperProvider } from '@services/shop/helper';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { TranslateProvider } from './translate';

@@ -1,7 +1,7 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { imageOperations } from '@services/foundation/helper/images';
+import { imageOperations } from '@services/shop/helper/images';
 import { TranslateProvider } from '@services/foundation/translate';
 
 const SETTING = 'carga-de-imagenes-de-url-construida';

@@ -1,8 +1,8 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView, Price } from '@services/api/records/catalogue';
-import { catalogueOperations, getPrecioOferta } from '@services/foundation/helper/catalogue';
-import { imageOperations } from '@services/foundation/helper/images';
+import { catalogueOperations, getPrecioOferta } from '@services/shop/helper/catalogue';
+import { imageOperations } from '@services/shop/helper/images';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems, toCents } from '@services/foundation/values';
 

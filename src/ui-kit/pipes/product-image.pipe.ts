@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { imageOperations } from '@services/foundation/helper/images';
+import { imageOperations } from '@services/shop/helper/images';
 
 /** The full address of a product's picture, whose base address comes with the dictionary. */
 @Pipe({ name: 'productImage', pure: false })

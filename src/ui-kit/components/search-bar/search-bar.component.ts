@@ -11,8 +11,8 @@ import {
 } from '@angular/core';
 import { BackButton } from '@platform/back-button';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/foundation/helper';
-import type { SearchSelection, SearchSuggestions } from '@services/foundation/helper/search-bar';
+import { HelperProvider } from '@services/shop/helper';
+import type { SearchSelection, SearchSuggestions } from '@services/shop/helper/search-bar';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { HelperProvider } from '@services/foundation/helper';
+import { HelperProvider } from '@services/shop/helper';
 import { TranslateProvider } from '@services/foundation/translate';
 import { capitalised } from '@services/foundation/values';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVarsProvider } from './global-vars';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 
 /** The open cart of each store: the current store's on the screens, every store's kept on the phone. */
 @Injectable({ providedIn: 'root' })

@@ -5,11 +5,11 @@ import { PushService } from '@platform/push';
 import type { Person, PersonWebApp, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { defer, firstValueFrom, type Observable } from 'rxjs';
-import { AppsflyerProvider, AppsflyerRegistrationMethod } from '../appsflyer';
-import { AppConfigProvider } from '../config';
-import { AppConstants } from '../constants';
-import { GlobalVarsProvider } from '../global-vars';
-import { SecureStorageProvider } from '../secure-storage';
+import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
 
 /** An identity or a person, with what the caller knows besides: user type, kind of sign-in, place, picture. */
 export type RegistrationSource = { userId: string } & Record<string, unknown>;

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import type { Person } from '@services/api/records/person';
 import type { UserValidation } from '@services/api/records/store-credit';
-import { AppConstants } from '../constants';
-import type { LoaderProvider } from '../loader';
-import { TranslateProvider } from '../translate';
+import { AppConstants } from '@services/foundation/constants';
+import type { LoaderProvider } from '@services/foundation/loader';
+import { TranslateProvider } from '@services/foundation/translate';
 import type { ErrorOperations } from './errors';
 
 /** The numbers of store credit and club card that a person gives at sign-up or in the profile. */

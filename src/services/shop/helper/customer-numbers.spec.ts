@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { UserValidation } from '@services/api/records/store-credit';
-import type { LoaderProvider } from '../loader';
+import type { LoaderProvider } from '@services/foundation/loader';
 import { customerNumberOperations } from './customer-numbers';
 
 const found = { STATUS_CODE: 200, status: 1 };

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Device } from '@platform/device';
-import { TapticEngineProvider } from '../haptics';
+import { TapticEngineProvider } from '@services/foundation/haptics';
 
 const HIDDEN = 'no-display';
 const PULL_FRAMES = 12;

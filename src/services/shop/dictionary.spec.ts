@@ -6,8 +6,8 @@ import { IDBFactory } from 'fake-indexeddb';
 import { firstValueFrom, lastValueFrom, toArray } from 'rxjs';
 import { failure, FakeHttp } from '../../testing/fake-http';
 import { provideDictionary } from './dictionary-loader';
-import { LogProvider } from './log';
-import { TranslateProvider } from './translate';
+import { LogProvider } from '@services/foundation/log';
+import { TranslateProvider } from '@services/foundation/translate';
 
 const kept = { saludo: 'Hola' };
 const fresh = { saludo: 'Buenas' };

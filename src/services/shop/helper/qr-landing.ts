@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { catchError, of, take } from 'rxjs';
-import type { LoaderProvider } from '../loader';
-import type { OpenLinkProvider } from '../open-link';
-import { TranslateProvider } from '../translate';
-import { isValidHttpUrl } from '../values';
+import type { LoaderProvider } from '@services/foundation/loader';
+import type { OpenLinkProvider } from '@services/foundation/open-link';
+import { TranslateProvider } from '@services/foundation/translate';
+import { isValidHttpUrl } from '@services/foundation/values';
 import type { ErrorOperations } from './errors';
 
 /** Opens what a scanned code or a link leads to. */

@@ -4,10 +4,10 @@ import type { KeywordSuggestions, ProductListQuery, Suggestions } from '@service
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { catchError, defer, filter, forkJoin, map, type Observable, of, tap, timer } from 'rxjs';
-import { AppConstants } from '../constants';
-import type { PageStack } from '../navigation';
-import { PageNames } from '../page-names';
-import { isValid } from '../values';
+import { AppConstants } from '@services/foundation/constants';
+import type { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { isValid } from '@services/foundation/values';
 
 /** What the search bar proposes while the person types. */
 export interface SearchSuggestions {

@@ -3,9 +3,9 @@ import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { concat, defer, filter, firstValueFrom, type Observable, timeout } from 'rxjs';
-import { MPerformanceProvider, PerformanceMeasures } from './load-times';
-import { LogProvider } from './log';
-import { type Dictionary, TranslateLoader } from './translate';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { LogProvider } from '@services/foundation/log';
+import { type Dictionary, TranslateLoader } from '@services/foundation/translate';
 
 const KEPT_COPY = 'translations';
 const LONGEST_WAIT = 10_000;

@@ -4,9 +4,9 @@ import type { Attraction, Noticia } from '@services/api/records/content';
 import type { PersonWebApp } from '@services/api/records/person';
 import type { StoreId } from '@services/api/records/store';
 import { settings } from '../../../settings';
-import { AppConfigProvider } from '../config';
-import { AppConstants } from '../constants';
-import { GlobalVarsProvider } from '../global-vars';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 
 /** The picture of a news or content item, for a list or for its own page. */
 export function getCustomImg(item: Partial<Pick<Noticia, 'img' | 'imagenes'>>, kind = 'listado'): string {

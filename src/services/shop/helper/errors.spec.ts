@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
-import { SimpleAlertProvider } from '../alerts';
-import { GlobalVarsProvider } from '../global-vars';
-import type { LoaderProvider } from '../loader';
-import type { PageStack } from '../navigation';
-import { TranslateProvider } from '../translate';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import type { LoaderProvider } from '@services/foundation/loader';
+import type { PageStack } from '@services/foundation/navigation';
+import { TranslateProvider } from '@services/foundation/translate';
 import { errorOperations } from './errors';
 
 const texts: Record<string, string> = {

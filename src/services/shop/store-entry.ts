@@ -2,10 +2,10 @@ import { computed, inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
 import { ChainProvider } from './chain';
-import { GlobalVarsProvider, type PushNavigationRequest } from './global-vars';
-import { LoaderProvider } from './loader';
-import { NavigationProvider } from './navigation';
-import { PageNames } from './page-names';
+import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
 
 type PageData = Omit<PushNavigationRequest['data'], 'storeId'>;
 

@@ -1,10 +1,10 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from './config';
-import { AppConstants } from './constants';
-import { GlobalVarsProvider } from './global-vars';
-import { getCustomUI } from './values';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { getCustomUI } from '@services/foundation/values';
 
 export interface ChainChoice {
   name: 'quenforta' | 'kzstreet';

@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Device } from '@platform/device';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { firstValueFrom, timeout } from 'rxjs';
-import { AppConfigProvider } from './config';
-import { LogProvider } from './log';
-import { NavigationProvider } from './navigation';
-import { PageNames } from './page-names';
+import { AppConfigProvider } from '@services/foundation/config';
+import { LogProvider } from '@services/foundation/log';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
 
 const LONGEST_WAIT = 10_000;
 

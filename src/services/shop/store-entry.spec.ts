@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { NavigationProvider, type PageStack } from './navigation';
-import { GlobalVarsProvider } from './global-vars';
-import { LoaderProvider } from './loader';
+import { NavigationProvider, type PageStack } from '@services/foundation/navigation';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
 import { StoreEntry } from './store-entry';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));

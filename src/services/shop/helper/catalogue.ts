@@ -7,10 +7,10 @@ import type {
   ProductAttribute,
   ProductsAnswer,
 } from '@services/api/records/catalogue';
-import { AppConfigProvider } from '../config';
-import { GlobalVarsProvider } from '../global-vars';
-import { TranslateProvider } from '../translate';
-import { capitalised } from '../values';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TranslateProvider } from '@services/foundation/translate';
+import { capitalised } from '@services/foundation/values';
 
 type Trail = NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>;
 type AttributeValue = ProductAttribute['values'][number];

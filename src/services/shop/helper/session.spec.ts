@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { facadeWith, outcome } from '../../../testing/facade';
 import { failure } from '../../../testing/fake-http';
 import { HelperProvider } from '../helper';
-import { SecureStorageProvider } from '../secure-storage';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
 
 const secrets = ['userIdentity', 'JSESSIONID', 'authorizationBasic'];
 const records = ['logged', 'person', 'personWebApp', 'direcciones', 'cart-1', 'cart-715839934'];

@@ -11,8 +11,8 @@ import { qrLandingOperations } from './helper/qr-landing';
 import { hideBoxQr, hideBtnWhatsapp, screenEffectOperations, showBtnWhatsapp } from './helper/screen-effects';
 import { goResultsFromSearch, searchBarOperations } from './helper/search-bar';
 import { sessionOperations } from './helper/session';
-import { emit, emitError, trace } from './stream';
-import * as values from './values';
+import { emit, emitError, trace } from '@services/foundation/stream';
+import * as values from '@services/foundation/values';
 
 /** What needs no service is also there without an instance: `HelperProvider.isValid(…)`. */
 const PlainFunctions = Object.assign(class {}, {

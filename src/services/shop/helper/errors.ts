@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { commerceErrors, getErrorKeyCommerce } from '@services/api/errors';
 import { firstValueFrom, lastValueFrom, type Observable, Subject } from 'rxjs';
-import { SimpleAlertProvider } from '../alerts';
-import { GlobalVarsProvider } from '../global-vars';
-import type { LoaderProvider } from '../loader';
-import type { PageStack } from '../navigation';
-import { TranslateProvider } from '../translate';
-import { wait } from '../values';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import type { LoaderProvider } from '@services/foundation/loader';
+import type { PageStack } from '@services/foundation/navigation';
+import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
 
 /** Dictionary settings that name the commerce server's errors for a session that is over. */
 const SESSION_ERRORS = [

@@ -3,7 +3,7 @@ import type { KeywordSuggestions } from '@services/api/records/catalogue';
 import { of, Subject } from 'rxjs';
 import { facadeWith } from '../../../testing/facade';
 import { HelperProvider } from '../helper';
-import type { PageStack } from '../navigation';
+import type { PageStack } from '@services/foundation/navigation';
 import type { SearchSelection, SearchSuggestions } from './search-bar';
 
 it('drops proposals for a term that is no longer the last', () => {
