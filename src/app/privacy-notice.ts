@@ -17,7 +17,7 @@ export class PrivacyNotice {
 
   async load(): Promise<void> {
     const spot = this.translate.instant('nombre-espot-aviso-privacidad');
-    if (!this.translate.isOn(`activo-${spot}-${this.globalVars.versionApp}`)) return this.content.set('');
+    if (!this.translate.isActive(`activo-${spot}`)) return this.content.set('');
     const storeId = this.config.env.ecommerce.storeIdQuenforta;
     const content = await firstValueFrom(this.api.findByNameSpot(spot, storeId)).catch(() => null);
     if (content) this.content.set(content);

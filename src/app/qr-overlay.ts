@@ -23,6 +23,7 @@ export class QrOverlay {
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly translate = inject(TranslateProvider);
+  private open = false;
 
   async initEventsBoxQr(): Promise<void> {
     element('.back-qr').addEventListener('click', () => this.leave());
@@ -36,16 +37,18 @@ export class QrOverlay {
 
   /** Asks for the camera where needed, then scans. Whatever happens, the loader goes and the person is told. */
   async onClickQr(): Promise<void> {
+    if (this.open) return;
+    this.open = true;
     await this.loader.createAndPresent();
     try {
       if (!(await this.scanner.hasCamera())) return this.fail('no-se-detecto-camara-en-dispositivo');
       let status = await this.permissions.camera();
       if (status === 'NOT_REQUESTED') {
         status = await this.permissions.requestCamera();
-        if (status !== 'GRANTED') return void this.loader.dismiss().subscribe();
+        if (status !== 'GRANTED') return void this.loader.dismiss();
       }
       if (status === 'GRANTED') return await this.switchToQR();
-      this.loader.dismiss().subscribe();
+      this.loader.dismiss();
       await this.settingsPrompt.show(
         this.translate.instant('app-kz-ha-sido-denegada-para-usar-la-camara'),
         this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
@@ -54,23 +57,30 @@ export class QrOverlay {
     } catch {
       this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
       await this.leave().catch(() => undefined);
+    } finally {
+      this.open = false;
     }
   }
 
   private async switchToQR(): Promise<void> {
     this.openLink.listenerOpenBarcode.next();
     await this.scanner.show();
-    await wait(500);
-    element('app-root').classList.add('move-botom');
-    element('.container-lector-qr').classList.remove('no-display');
-    this.loader.dismiss().subscribe();
-    element('.back-qr').focus();
-
-    const releaseBack = this.backButton.take(() => this.leave());
+    const frame = element('.container-lector-qr');
+    const releaseBack = this.backButton.take(frame, () => this.leave());
     // A message or link that is opened meanwhile shows its page: the scanner makes way.
     const otherPage = pageChanged.subscribe(() => this.leave());
-    const text = await this.scanner.scan().finally(releaseBack);
-    otherPage.unsubscribe();
+    const scan = this.scanner.scan().finally(() => {
+      releaseBack();
+      otherPage.unsubscribe();
+    });
+    const stillOpen = await Promise.race([wait(500).then(() => true), scan.then(() => false)]);
+    if (stillOpen) {
+      element('app-root').classList.add('move-botom');
+      frame.classList.remove('no-display');
+      element('.back-qr').focus();
+    }
+    this.loader.dismiss();
+    const text = await scan;
     if (text === null) return; // the person has left
     await this.leave();
     await this.loader.createAndPresent();

@@ -13,7 +13,7 @@ import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
-import { StoreTabsProvider } from '@services/foundation/store-tabs';
+import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
 import { NetworkProvider } from '@services/api/network';
@@ -46,7 +46,7 @@ export class StartUp {
   private readonly inbox = inject(PushNotificationsProvider);
   private readonly log = inject(LogProvider);
   private readonly openLink = inject(OpenLinkProvider);
-  private readonly storeTabs = inject(StoreTabsProvider);
+  private readonly wayBack = inject(WayBack);
   private readonly translate = inject(TranslateProvider);
   private readonly deepLinks = inject(DeepLinkRouting);
   private readonly privacy = inject(PrivacyNotice);
@@ -142,7 +142,7 @@ export class StartUp {
         this.background.clear();
         this.background.startListenerCheckProcess();
       }),
-      this.step('back button', () => void this.backButton.take(() => this.goBack())),
+      this.step('back button', () => void (this.backButton.usual = (page) => this.goBack(page))),
       this.step('links in content', () => this.openLink.listenClick()),
       this.step('marketing', () => this.pushRouting.initSalesforceMC()),
       this.step('deep links', () => this.deepLinks.subscribeRoutes()),
@@ -154,11 +154,9 @@ export class StartUp {
     ];
   }
 
-  /** The phone's back button: the page before, then the first tab, then out of the app. */
-  private async goBack(): Promise<void> {
-    const stack = this.globalVars.navCtrlInTabs;
-    if (await stack?.canGoBack()) await stack?.pop();
-    else if (!this.storeTabs.selectHome()) this.device.minimize();
+  /** The phone's back button: as a page's own, and from the store out of the app. */
+  private async goBack(page: Element | undefined): Promise<void> {
+    if (!(await this.wayBack.from(page))) this.device.minimize();
   }
 
   /**
@@ -202,7 +200,7 @@ export class StartUp {
     this.globalVars.baseUrlImgCatalog = base('BASE_URL_IMG_CATALOG') ?? urlImgCatalog;
     this.globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA = base('REPLACE_URL_IMG_BANNER_QUENFORTA') ?? bannerQuenforta;
     this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = base('REPLACE_URL_IMG_BANNER_VELOXTR') ?? bannerKzstreet;
-    this.globalVars.qrActivo = this.translate.isOn(`qr-activo-${this.globalVars.versionApp}`);
+    this.globalVars.qrActivo = this.translate.isActive('qr-activo');
     this.splash.publish('translate ready');
     void this.step('privacy notice', () => this.privacy.load());
     void this.step('menu', () => this.menu.load());

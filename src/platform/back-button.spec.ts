@@ -11,27 +11,55 @@ function press(): string {
   if (!first || first.priority === 100) return 'framework';
   return String(first.handler() ?? 'nobody');
 }
-function open(kind: string, backdropDismiss: boolean): Element {
-  return document.body.appendChild(Object.assign(document.createElement(kind), { backdropDismiss }));
+function add(html: string): Element {
+  document.body.insertAdjacentHTML('beforeend', html);
+  return document.body.lastElementChild!;
 }
 
-it('belongs to what lies uppermost, and moves nothing under it', () => {
+afterEach(() => document.body.replaceChildren());
+
+it('belongs to the page in view, whatever took another away', () => {
   const button = TestBed.inject(BackButton);
-  button.take(() => 'app');
-  const release = button.take(() => 'page');
-  expect(press()).toBe('page');
+  button.usual = (page) => `back from ${page?.id}`;
+  const app = add(`<ion-app><main class="ion-page" id="home"></main></ion-app>`);
+  const page = (id: string) => {
+    app.insertAdjacentHTML('beforeend', `<main class="ion-page" id="${id}"><input /></main>`);
+    return app.lastElementChild!;
+  };
+  expect(press()).toBe('back from home');
+  const form = page('form');
+  button.take(form, () => 'form');
+  const release = button.take(form.firstElementChild!, () => 'search on the form');
+  expect(press()).toBe('search on the form');
   release();
-  expect(press()).toBe('app');
+  expect(press()).toBe('form');
 
-  const modal = open('ion-modal', true);
-  expect(press()).toBe('framework');
-  button.take(() => 'page in modal');
-  expect(press()).toBe('page in modal');
+  const next = page('next');
+  form.classList.add('ion-page-hidden');
+  expect(press()).toBe('back from next');
+  next.remove();
+  form.remove();
+  expect(press()).toBe('back from home');
+});
 
-  const loader = open('ion-loading', false);
+it('belongs to what lies over the pages, and moves nothing under it', () => {
+  const button = TestBed.inject(BackButton);
+  button.usual = (page) => `back from ${page?.id}`;
+  const page = add('<ion-app><main class="ion-page" id="home"></main></ion-app>').firstElementChild!;
+  button.take(page, () => 'home');
+  const modal = add(
+    '<ion-modal><main class="ion-page" id="first"></main><main class="ion-page" id="second"></main></ion-modal>',
+  );
+  expect(press()).toBe('back from second');
+  const loader = Object.assign(add('<ion-loading></ion-loading>'), { backdropDismiss: false });
   expect(press()).toBe('nobody');
   loader.remove();
-  expect(press()).toBe('page in modal');
   modal.remove();
-  expect(press()).toBe('app');
+  expect(press()).toBe('home');
+
+  const scanner = add('<div></div>');
+  button.take(scanner, () => 'scanner');
+  expect(press()).toBe('scanner');
+  scanner.classList.add('no-display');
+  expect(press()).toBe('home');
 });

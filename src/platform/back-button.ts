@@ -5,36 +5,55 @@ import { fromEvent } from 'rxjs';
 type Handler = () => unknown;
 type BackButtonEvent = CustomEvent<{ register(priority: number, handler: Handler): void }>;
 
-/** What may lie over the screens. The framework closes the uppermost of these itself where a tap beside it does too. */
+/** What may lie over the screens. */
 const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
-/** Above the framework's own handlers. */
+/** Above the framework's own handlers, which close what lies over the screens. */
 const FIRST = 101;
 
-const uppermost = (selector: string) => [...document.querySelectorAll<HTMLIonModalElement>(selector)].at(-1);
+const isShown = (element: Element) => element.isConnected && !element.closest('.ion-page-hidden, .no-display');
+
+/** The page in view, or nothing where there is none: pages before it and other tabs stay in the document, hidden. */
+function pageInView(within: ParentNode): Element | undefined {
+  return [...within.querySelectorAll('.ion-page')].filter(isShown).at(-1);
+}
 
 /**
- * The phone's own back button. It belongs to what lies uppermost: there to the screen that asked for it last,
- * else to the framework. Nothing under it ever moves. With nothing over the screens the open side menu comes first.
+ * The phone's own back button. It belongs to the page in view, and there to whoever asked for it last. A page that is
+ * hidden has no claim to it, whatever brought something else into view.
  */
 @Injectable({ providedIn: 'root' })
 export class BackButton {
-  private taken: { handler: Handler; on: Element | undefined }[] = [];
+  /** Where back leads from a page that has no way of its own. The app sets it. */
+  usual: (page: Element | undefined) => unknown = () => undefined;
+
+  private taken: { on: Element; handler: Handler }[] = [];
 
   constructor() {
     fromEvent<BackButtonEvent>(document, 'ionBackButton')
       .pipe(takeUntilDestroyed())
       .subscribe(({ detail: { register } }) => {
-        const overlay = uppermost(OVERLAYS);
-        const handler = this.taken.findLast(({ on }) => on === overlay)?.handler;
-        if (handler) register(overlay ? FIRST : 10, handler);
-        else if (overlay && !overlay.backdropDismiss) register(FIRST, () => undefined);
+        const overlay = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].at(-1);
+        if (!overlay) return register(10, () => this.press(pageInView(document)));
+        // Messages and the loading indicator are the framework's; what has to be answered stays.
+        if (overlay.matches('ion-alert, ion-loading')) {
+          if (!overlay.backdropDismiss) register(FIRST, () => undefined);
+          return;
+        }
+        const page = pageInView(overlay) ?? overlay;
+        register(FIRST, () => this.press(page));
       });
   }
 
-  /** Gives the button to the handler until the answered function is called. */
-  take(handler: Handler): () => void {
-    const entry = { handler, on: uppermost('ion-modal, ion-popover') };
+  /** Gives the button to the handler while that element, a page or something on it, is in view. Answers how to give it back. */
+  take(on: Element, handler: Handler): () => void {
+    const entry = { on, handler };
     this.taken.push(entry);
     return () => (this.taken = this.taken.filter((other) => other !== entry));
+  }
+
+  /** What the button does on that page. */
+  press(page: Element | undefined): unknown {
+    const own = this.taken.findLast(({ on }) => isShown(on) && (page?.contains(on) || !on.closest('ion-app')));
+    return own ? own.handler() : this.usual(page);
   }
 }

@@ -8,10 +8,10 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
-import { NavigationProvider } from '@services/foundation/navigation';
+import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
+import { type PageName, PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
@@ -162,19 +162,19 @@ export class SideMenuComponent {
     });
   }
 
-  private async push(page: string, params: object = {}): Promise<void> {
+  private async push<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
     await this.menu.close();
-    await this.globalVars.navCtrlInTabs?.push(page, params);
+    await this.globalVars.navCtrlInTabs?.push(page, ...options);
   }
 
   /** Someone who isn't signed in is asked to first, and goes on to the page when they are. */
-  private async pushSignedIn(page: string, afterSignIn: object = {}): Promise<void> {
+  private async pushSignedIn<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
     await this.menu.close();
-    if (this.globalVars.logged) return this.push(page);
+    if (this.globalVars.logged) return this.push(page, ...options);
     await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
     if (!this.globalVars.logged) return;
     void this.cart.updateCountItems();
     await wait(350);
-    await this.push(page, afterSignIn);
+    await this.push(page, ...options);
   }
 }

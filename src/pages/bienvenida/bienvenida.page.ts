@@ -170,7 +170,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
       await this.storage.set('bienvenida', true);
       this.secureStorage.removeValue('authorizationBasic').subscribe({ error: () => undefined });
       await this.stack.setRoot(PageNames.TiendaPrincipalV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD);
-      this.loader.dismiss().subscribe();
+      this.loader.dismiss();
     } catch (error) {
       this.helper.simpleLoaderAlert(
         this.loader,

@@ -1,7 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { type ChainChoice, ChainProvider } from '@services/shop/chain';
-import { NavigationProvider } from '@services/foundation/navigation';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+declare module '@services/foundation/navigation' {
+  interface PageAnswers {
+    CambioTiendaV4Page: string | null;
+  }
+}
 
 /** The small choice between the two chains beside the tab bar's logo. */
 @Component({
@@ -23,11 +29,11 @@ export class CambioTiendaV4Page {
   readonly params = input<object>({});
 
   protected readonly chains = inject(ChainProvider);
-  private readonly navigation = inject(NavigationProvider);
+  private readonly page = thisPage();
 
   /** Answers the new store id, or null when the chain stays. */
   protected async close({ current, storeId }: ChainChoice): Promise<void> {
     if (!current) this.chains.switchTo(storeId);
-    await this.navigation.dismissPopover(current ? null : storeId);
+    await this.page.close(current ? null : storeId);
   }
 }

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
-import { BackButton } from '@platform/back-button';
+import { IonContent } from '@ionic/angular';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
+import { thisPage } from '@services/foundation/this-page';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface MensajeExitoNavParams {
@@ -18,33 +19,34 @@ export interface MensajeExitoNavParams {
     | 'editarInformacionPersonalSubmit';
 }
 
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    MensajeExitoPage: MensajeExitoNavParams;
+  }
+}
+
 /** Says that something about the account has worked, and leads back to where it began. */
 @Component({
   selector: 'page-mensaje-exito',
-  imports: [IonContent, IconComponent, TranslatePipe],
+  imports: [IonContent, IconComponent, PageHeaderComponent, TranslatePipe],
   templateUrl: './mensaje-exito.page.html',
   styleUrl: './mensaje-exito.page.css',
 })
 export class MensajeExitoPage {
   readonly params = input.required<MensajeExitoNavParams>();
 
-  private readonly backButton = inject(BackButton);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
-  private readonly modals = inject(ModalController);
+  private readonly page = thisPage();
   private readonly stack = inject(PageStack);
-  private releaseBack?: () => void;
 
   protected readonly recovery = computed(() => this.params().accion === 'recuperarContrasenaSubmit');
   protected readonly icon = computed(() =>
     this.params().accion === 'editarInformacionPersonalSubmit' ? 'pencil' : 'check',
   );
 
-  ionViewWillEnter(): void {
-    this.releaseBack = this.backButton.take(() => this.aceptar());
-  }
-  ionViewWillLeave(): void {
-    this.releaseBack?.();
+  constructor() {
+    this.page.onBack(() => this.aceptar());
   }
 
   protected async aceptar(): Promise<void> {
@@ -59,8 +61,8 @@ export class MensajeExitoPage {
       case 'usuarioRegistradoSubmit':
         // The stack lies in the log-in modal, which closes whole.
         await this.loader.createAndPresent({ dismissOnPageChange: true });
-        await this.modals.dismiss();
-        this.loader.dismiss().subscribe();
+        await this.page.close();
+        this.loader.dismiss();
     }
   }
 }

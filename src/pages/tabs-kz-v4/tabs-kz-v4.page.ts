@@ -67,7 +67,7 @@ export class TabsKzV4Page implements OnDestroy {
   }
 
   protected async openMenu(event: Event): Promise<void> {
-    const { data } = await this.navigation.openPopover<string | number | null>(
+    const { data } = await this.navigation.openPopover(
       PageNames.CambioTiendaV4Page,
       {},
       { cssClass: 'cambio-tienda', event },

@@ -1,23 +1,23 @@
-import { Component, inject, input } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
-import { BackButton } from '@platform/back-button';
-import { PageStack } from '@services/foundation/navigation';
+import { Component, input } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
-import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface TerminosCondicionesNavParams {
   title?: string;
   content?: string;
 }
 
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    TerminosCondicionesPage: TerminosCondicionesNavParams;
+  }
+}
+
 @Component({
   selector: 'page-terminos-condiciones',
-  imports: [IonContent, SafeHtmlPipe, TranslatePipe],
-  template: `<header class="bar">
-      <button class="link" (click)="dismiss()">{{ 'cerrar' | translate }}</button>
-      <h1>{{ params().title }}</h1>
-      <span></span>
-    </header>
+  imports: [IonContent, PageHeaderComponent, SafeHtmlPipe],
+  template: `<page-header [title]="params().title ?? ''" />
     <ion-content><div class="prose" [innerHTML]="params().content ?? '' | safeHtml"></div></ion-content>`,
   styles: `
     .prose {
@@ -27,21 +27,4 @@ export interface TerminosCondicionesNavParams {
 })
 export class TerminosCondicionesPage {
   readonly params = input<TerminosCondicionesNavParams>({});
-
-  private readonly backButton = inject(BackButton);
-  private readonly modals = inject(ModalController);
-  private readonly stack = inject(PageStack, { optional: true });
-  private releaseBack?: () => void;
-
-  ionViewWillEnter(): void {
-    this.releaseBack = this.backButton.take(() => this.dismiss());
-  }
-  ionViewWillLeave(): void {
-    this.releaseBack?.();
-  }
-
-  protected async dismiss(): Promise<void> {
-    if (await this.modals.getTop()) await this.modals.dismiss();
-    else await this.stack?.pop();
-  }
 }

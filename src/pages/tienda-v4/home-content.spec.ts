@@ -28,6 +28,7 @@ function home(answers: Answers = {}) {
   vi.spyOn(api, 'getCart').mockReturnValue(failure);
   vi.spyOn(api, 'getBannerData').mockReturnValue(failure);
   vi.spyOn(api, 'getNoticiasData').mockReturnValue(answers.news ?? failure);
+  TestBed.inject(GlobalVarsProvider).isConnectNetwork = true;
   vi.spyOn(TestBed.inject(TranslateProvider), 'setting').mockImplementation((key) =>
     key === 'excludes-categoria-id-1' ? (answers.excluded ?? null) : null,
   );
@@ -54,7 +55,7 @@ it('shows the kept departments when the server fails, and says so when there are
   const { content, alert, shown, storage } = home({ departments: failure, news: of({ data: { noticias: [] } }) });
   await storage.remove('categories-1');
   await content.load();
-  expect([shown(), content.incomplete()]).toEqual(['failed', true]);
+  expect([shown(), content.outdated()]).toEqual(['failed', true]);
   expect(alert).toHaveBeenCalledOnce();
 
   await storage.set('categories-1', top('7'));

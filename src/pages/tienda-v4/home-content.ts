@@ -1,4 +1,5 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
@@ -9,10 +10,11 @@ import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCustomUI, isValid } from '@services/foundation/values';
-import type { Observable } from 'rxjs';
+import { firstValueFrom, from, map, type Observable, race, timer } from 'rxjs';
 
-/** What a section shows: nothing yet, its list, or that it could not be had. */
-export type Section<T> = { state: 'loading' } | { state: 'shown'; list: T[] } | { state: 'failed' };
+/** What a section shows: nothing yet, its list, that there is none, or that it could not be had. */
+export type Section<T> = { state: 'shown'; list: T[] } | { state: 'loading' | 'empty' | 'failed' };
+const listed = <T>(list: T[]): Section<T> => (list.length ? { state: 'shown', list } : { state: 'empty' });
 
 /**
  * The content of one store home. Every answer is kept under the chain it was asked for,
@@ -32,10 +34,14 @@ export class HomeContent {
   readonly departments = signal<Section<CatalogGroupView>>({ state: 'loading' });
   readonly news = signal<Section<Noticia>>({ state: 'loading' });
   readonly banners = signal<Section<Attraction>>({ state: 'loading' });
+  /** The chain that these belong to. */
+  private shownFor?: string;
 
   /** Loads everything at once. Each load ends with its first result, shown or failed, and none stops another. */
   async load(): Promise<void> {
     const storeId = String(this.globalVars.storeId);
+    if (storeId !== this.shownFor) for (const section of this.sections) section.set({ state: 'loading' });
+    this.shownFor = storeId;
     this.turn('failed', 'loading');
     if (this.departments().state === 'loading') this.globalVars.slidesCategories = [];
     const location = getCustomUI(storeId)?.ubicacion ?? 'Global';
@@ -46,15 +52,14 @@ export class HomeContent {
       this.getUltimasNoticias(storeId, location),
     ]);
     const limit = this.config.env.time.outRequest;
-    const late = await Promise.race([
-      everything.then(() => false),
-      new Promise<boolean>((resolve) => setTimeout(() => resolve(true), limit)),
-    ]);
+    const ends = race(from(everything).pipe(map(() => false)), timer(limit).pipe(map(() => true)));
+    const late = await firstValueFrom(ends.pipe(takeUntilDestroyed(this.lifetime)), { defaultValue: false });
     if (!this.isCurrent(storeId)) return;
     // What still comes is shown then
     this.turn('loading', 'failed');
-    if (this.down()) return;
     const text = (key: string) => this.translate.instant(key);
+    // Where nothing at all came, the page says so; without a connection it is also told why there are no departments.
+    if (this.down() && this.globalVars.isConnectNetwork) return;
     if (late) {
       this.helper.simpleAlert(text('ha-ocurrido-algo-inesperado'), this.helper.getErrorMsg({ name: 'TimeoutError' }));
     } else if (this.departments().state === 'failed') {
@@ -64,8 +69,10 @@ export class HomeContent {
 
   private readonly sections = [this.departments, this.news, this.banners];
   private readonly states = computed(() => this.sections.map((section) => section().state));
-  /** A section that failed is tried again the next time the home is entered. */
-  readonly incomplete = computed(() => this.states().includes('failed'));
+  /** When the home is entered, whatever is another chain's or has failed is asked for anew. */
+  outdated(): boolean {
+    return this.shownFor !== String(this.globalVars.storeId) || this.states().includes('failed');
+  }
   /** Nothing at all could be had, and the page says so. */
   readonly down = computed(() => this.states().every((state) => state === 'failed'));
 
@@ -99,7 +106,7 @@ export class HomeContent {
   private showDepartments(answer: CategoriesAnswer, storeId: string): void {
     if (!this.isCurrent(storeId)) return;
     const list = this.withoutExcluded(answer, storeId);
-    this.departments.set({ state: 'shown', list: this.helper.replaceUrlImg(list, storeId) });
+    this.departments.set(listed(this.helper.replaceUrlImg(list, storeId)));
     // The side menu browses the same departments.
     this.globalVars.slidesCategories = [];
     this.helper.buildCategoriesMenu([{ ...answer, catalogGroupView: list } as CatalogGroupView]);
@@ -116,7 +123,7 @@ export class HomeContent {
       (answer) => {
         if (!this.isCurrent(storeId)) return;
         const list = this.helper.getAttractionByAspectRatio(answer?.data?.attractions ?? []);
-        this.banners.set({ state: 'shown', list });
+        this.banners.set(listed(list));
       },
       () => this.fail(this.banners, storeId),
     );
@@ -124,7 +131,7 @@ export class HomeContent {
 
   private getUltimasNoticias(storeId: string, location: ContentLocation): Promise<void> {
     const key = `ultimas-noticias-${location}`;
-    const show = (list: Noticia[]) => this.isCurrent(storeId) && this.news.set({ state: 'shown', list });
+    const show = (list: Noticia[]) => this.isCurrent(storeId) && this.news.set(listed(list));
     return this.untilFirst(
       this.api.getNoticiasData({ limit: 3, ubicacion: location }),
       (answer) => {

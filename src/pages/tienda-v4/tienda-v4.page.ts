@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonContent, MenuController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
@@ -8,7 +8,7 @@ import type { Attraction, Noticia } from '@services/api/records/content';
 import { ChainProvider } from '@services/shop/chain';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
@@ -19,6 +19,8 @@ import { getCountItems, isValidObjVal } from '@services/foundation/values';
 import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';
 import { CustomPagerLineComponent } from '@ui-kit/components/custom-pager-line/custom-pager-line.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SearchBarComponent } from '@ui-kit/components/search-bar/search-bar.component';
 import { SliderMultipleComponent } from '@ui-kit/components/slider-multiple/slider-multiple.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -33,6 +35,8 @@ import { HomeContent } from './home-content';
     BannerInformacionComponent,
     CustomPagerLineComponent,
     IconComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
     SearchBarComponent,
     SliderMultipleComponent,
     TranslatePipe,
@@ -44,7 +48,6 @@ import { HomeContent } from './home-content';
 export class TiendaV4Page {
   readonly params = input<object>({});
 
-  private readonly menu = inject(MenuController);
   private readonly analytics = inject(Analytics);
   private readonly device = inject(Device);
   protected readonly chain = inject(ChainProvider);
@@ -55,6 +58,9 @@ export class TiendaV4Page {
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly content = inject(HomeContent);
+
+  /** The page that a message or link has asked for, to be opened once the home stands. */
+  private goTo: PushNavigationRequest | null = null;
 
   protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
@@ -68,6 +74,10 @@ export class TiendaV4Page {
     // The badge counts this chain's cart, or nothing until it has come.
     this.globalVars.cartItem = null;
     this.device.statusBar('default');
+    if (this.globalVars.propParamsPush?.goTo) {
+      this.goTo = this.globalVars.propParamsPush;
+      this.globalVars.propParamsPush = null;
+    }
   }
 
   ionViewWillEnter(): void {
@@ -76,14 +86,13 @@ export class TiendaV4Page {
     this.analytics.setScreenName('Home');
     HelperProvider.showBtnWhatsapp();
 
-    const load = this.globalVars.reloadContent || this.content.incomplete();
+    let load = this.globalVars.reloadContent || this.content.outdated();
     this.globalVars.reloadContent = false;
-    let loading = false;
     this.translate.reloadLang('es').subscribe(() => {
       this.globalVars.ventaEnLinea = this.translate.instant('venta-en-linea');
       this.globalVars.catalogId = this.translate.instant(`catalogId-${this.globalVars.storeId}`);
-      if (load && !loading) void this.content.load();
-      loading = true;
+      if (load) void this.content.load();
+      load = false;
     });
   }
 
@@ -96,18 +105,10 @@ export class TiendaV4Page {
     this.globalVars.heightHeader = heightOf('.header');
     this.globalVars.heightTabs = heightOf('.tabs');
 
-    const request = this.globalVars.propParamsPush;
-    if (!request?.goTo) return;
-    this.globalVars.propParamsPush = null;
-    const { id = null, storeId = this.globalVars.storeId, noticia = null, searchTerm = null } = request.data ?? {};
-    void this.stack.push(request.goTo, { id, storeId, noticia, searchTerm });
-  }
-
-  protected async openMenu(button: HTMLElement): Promise<void> {
-    await this.menu.open('menu-principal');
-    // Who works by keyboard goes on where they were.
-    const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
-    (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
+    if (!this.goTo) return;
+    const { goTo, data } = this.goTo;
+    this.goTo = null;
+    void this.stack.push(goTo!, data);
   }
 
   protected irCarrito(): void {
@@ -147,7 +148,7 @@ export class TiendaV4Page {
     }
     await this.stack
       .push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page })
-      .finally(() => this.loader.dismiss().subscribe());
+      .finally(() => this.loader.dismiss());
   }
 
   protected noticiaSelected(noticia: Noticia): void {

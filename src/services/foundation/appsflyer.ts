@@ -100,7 +100,7 @@ export class AppsflyerProvider {
 
   isEnabledAppsFlyer(): boolean {
     const key = 'appsflyer-activo';
-    return this.translate.isOn(key) || this.translate.isOn(`${key}-${this.globalVars.versionApp}`);
+    return this.translate.isOn(key) || this.translate.isActive(key);
   }
 
   catalogEntryViewToList(entries?: CatalogEntryView[] | null): string[] {

@@ -15,8 +15,8 @@ export type { PersonWebApp };
 
 /** A page that the store home opens as soon as it stands. */
 export interface PushNavigationRequest {
-  /** The page's name; null for the home itself. */
-  goTo: string | null;
+  /** Null for the home itself. */
+  goTo: 'DetalleProductoV4Page' | 'NoticiaV4Page' | 'ProductosV4Page' | null;
   data: { storeId?: StoreId; id?: string; noticia?: unknown; searchTerm?: string };
 }
 

@@ -29,8 +29,7 @@ export class GtmProvider {
   }
 
   logEvent(name: string, payload: Fields = {}, clearAfter = false): void {
-    if (!this.translate.isOn(`activo-tag-gtm-${this.globalVars.versionApp}`))
-      return this.trace('Taggeo con Gtm inactivo');
+    if (!this.translate.isActive('activo-tag-gtm')) return this.trace('Taggeo con Gtm inactivo');
     if (!this.isValidNameEvent(name)) return this.trace('invalidNameEvent', name);
     if (!this.isValidPayload(payload)) return this.trace('invalidPayload', payload);
     const sent = { ...this.payload, ...payload };

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingController } from '@ionic/angular';
-import { from, map, merge, type Observable, of, switchMap, take, takeWhile } from 'rxjs';
+import { type Observable, of, ReplaySubject, take } from 'rxjs';
 import { pageChanged } from './navigation';
 
 export interface LoaderOptions {
@@ -54,21 +54,28 @@ export class LoaderProvider {
     void this.current?.shown.then((element) => element && (element.message = text));
   }
 
-  /** Closes the indicator and tells how far that is; one that is still appearing is waited for. */
+  /**
+   * Closes the indicator, whether or not somebody listens to how far that is; one that is still appearing is
+   * waited for.
+   */
   dismiss(): Observable<string> {
     const indicator = this.current;
     if (!indicator) return of(this.onUndefinedLoading);
-    return from(indicator.shown).pipe(
-      switchMap((element) => {
-        if (!element || indicator.closed) return of(this.onDidDismiss);
-        const signals = merge(
-          from(element.onWillDismiss()).pipe(map(() => this.onWillDismiss)),
-          from(element.onDidDismiss()).pipe(map(() => this.onDidDismiss)),
-        );
-        void element.dismiss();
-        return signals.pipe(takeWhile((signal) => signal !== this.onDidDismiss, true));
-      }),
-    );
+    const signals = new ReplaySubject<string>();
+    void this.close(indicator, signals);
+    return signals;
+  }
+
+  private async close(indicator: Indicator, signals: ReplaySubject<string>): Promise<void> {
+    const element = await indicator.shown;
+    if (element && !indicator.closed) {
+      void element.onWillDismiss().then(() => signals.next(this.onWillDismiss));
+      const closed = element.onDidDismiss();
+      void element.dismiss();
+      await closed;
+    }
+    signals.next(this.onDidDismiss);
+    signals.complete();
   }
 
   private async open({ content }: LoaderOptions): Promise<HTMLIonLoadingElement | null> {

@@ -1,11 +1,39 @@
-import { Directive, inject, Injectable, InjectionToken, input, type OnInit, type Type } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  inject,
+  Injectable,
+  InjectionToken,
+  input,
+  type OnInit,
+  type Type,
+} from '@angular/core';
 import { IonNav, MenuController, ModalController, PopoverController } from '@ionic/angular';
 import { createAnimation } from '@ionic/core/components';
 import { Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
-import { PageNames } from './page-names';
+import { type PageName, PageNames } from './page-names';
 import { TranslateProvider } from './translate';
+
+/**
+ * The parameters that each page takes. A page adds its own beside its class, and whoever opens it is checked:
+ *
+ *     declare module '@services/foundation/navigation' {
+ *       interface PageParams { MensajeExitoPage: MensajeExitoNavParams }
+ *     }
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageParams {}
+/** What a page answers when it was opened as a modal, added in the same way. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageAnswers {}
+
+type ParamsOf<P> = P extends keyof PageParams ? PageParams[P] : object;
+type AnswerOf<P> = P extends keyof PageAnswers ? PageAnswers[P] : unknown;
+/** Parameters may be left out only where the page needs none. */
+export type OpeningArguments<P, Options = NavOptions> =
+  object extends ParamsOf<P> ? [params?: ParamsOf<P>, options?: Options] : [params: ParamsOf<P>, options?: Options];
 
 /** Fires when another page stands in view, on any stack or as a modal. */
 export const pageChanged = new Subject<void>();
@@ -59,31 +87,53 @@ export class PageStack implements OnInit {
 
   private readonly nav = inject(IonNav);
   private readonly navigation = inject(NavigationProvider);
-  private readonly openings = new Openings();
+  private readonly opening = new Opening();
+  private root = '';
+  private stands!: () => void;
+  /** Fulfilled once the first page stands. */
+  readonly ready = new Promise<void>((resolve) => (this.stands = resolve));
 
-  async ngOnInit(): Promise<void> {
-    const [page, instead] = [this.pageStack(), this.pageInstead()];
-    if (!page || (await this.setRoot(page, {}, { animate: false }))) return;
-    if (instead) await this.setRoot(instead, {}, { animate: false });
+  constructor() {
+    stacks.set(inject<ElementRef<Element>>(ElementRef).nativeElement, this);
   }
 
-  /** Both answer false when the page may not be opened or could not be loaded. */
-  push(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
-    return this.openings.join(page, async () => {
+  /** The stack that the element stands on. */
+  static of(element: Element | undefined): PageStack | undefined {
+    return stacks.get(element?.closest('ion-nav') as Element);
+  }
+
+  async ngOnInit(): Promise<void> {
+    const [page, instead] = [this.pageStack() as PageName | null, this.pageInstead() as PageName | null];
+    const opened = !page || (await this.setRoot(page, {} as never, { animate: false }));
+    if (!opened && instead) await this.setRoot(instead, {} as never, { animate: false });
+    this.stands();
+  }
+
+  /**
+   * Both answer false when the page may not be opened or could not be loaded. A second tap while the page opens
+   * does nothing, and is answered false.
+   */
+  async push<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
+    const opened = await this.opening.once(page, async () => {
       const target = await this.navigation.resolve(page, params);
       if (target) await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
       return !!target;
     });
+    return opened ?? false;
   }
-  async setRoot(page: string, params: object = {}, options: NavOptions = {}): Promise<boolean> {
+  async setRoot<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
     const target = await this.navigation.resolve(page, params);
-    if (target) await this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options));
-    return !!target;
+    if (!target) return false;
+    this.root = page;
+    await this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options));
+    return true;
   }
-  async pop(options: NavOptions = {}): Promise<void> {
-    const instead = this.pageInstead();
-    if (await this.nav.canGoBack()) await this.nav.pop(ionicOptions(options));
-    else if (instead) await this.setRoot(instead, {}, { direction: 'back' });
+  /** To the page before; from a first page that was opened by its address to the one that stands in for it. False: nowhere. */
+  async pop(options: NavOptions = {}): Promise<boolean> {
+    const instead = this.pageInstead() as PageName | null;
+    if (await this.nav.canGoBack()) return this.nav.pop(ionicOptions(options));
+    if (!instead || this.root === instead || this.root !== this.pageStack()) return false;
+    return this.setRoot(instead, {} as never, { direction: 'back' });
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
     if (await this.nav.canGoBack()) await this.nav.popToRoot(ionicOptions(options));
@@ -114,14 +164,20 @@ export class PageStack implements OnInit {
   }
 }
 
-/** What is opening right now. A second tap meanwhile joins the first instead of opening the same thing twice. */
-class Openings {
-  private readonly current = new Map<string, Promise<unknown>>();
+const stacks = new WeakMap<Element, PageStack>();
 
-  join<T>(name: string, open: () => Promise<T>): Promise<T> {
-    const running = this.current.get(name) ?? open().finally(() => this.current.delete(name));
-    this.current.set(name, running);
-    return running as Promise<T>;
+/** What is opening right now. A second tap meanwhile opens nothing and is answered nothing. */
+class Opening {
+  private readonly current = new Set<string>();
+
+  async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
+    if (this.current.has(name)) return undefined;
+    this.current.add(name);
+    try {
+      return await open();
+    } finally {
+      this.current.delete(name);
+    }
   }
 }
 
@@ -147,13 +203,16 @@ export class NavigationProvider {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly translate = inject(TranslateProvider);
-  private readonly openings = new Openings();
+  private readonly opening = new Opening();
 
   /**
    * The page's class with its input. Null when the person had to sign in for it and did not, or when it could not be
    * loaded, which is said.
    */
-  async resolve(name: string, params: object): Promise<{ component: Type<unknown>; componentProps: object } | null> {
+  async resolve(
+    name: string,
+    params: object = {},
+  ): Promise<{ component: Type<unknown>; componentProps: object } | null> {
     const page = this.pages.get(name);
     if (!page) throw new Error(`No page is named ${name}`);
     if (page.signedIn && !this.globalVars.logged) {
@@ -163,24 +222,26 @@ export class NavigationProvider {
     try {
       return { component: await page.load(), componentProps: { params: page.params ?? params } };
     } catch {
-      void this.openings.join('alert', () =>
-        this.alerts.accept(
-          this.translate.instant('ha-ocurrido-algo-inesperado'),
-          this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'),
-        ),
+      void this.alerts.accept(
+        this.translate.instant('ha-ocurrido-algo-inesperado'),
+        this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'),
       );
       return null;
     }
   }
 
-  /** Opens a page as a modal and answers what it was dismissed with. */
-  async openModal<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
-    const modal = await this.openings.join(name, async () => {
+  /** Opens a page as a modal and answers what it was closed with; a second tap meanwhile is answered nothing. */
+  async openModal<P extends PageName>(
+    name: P,
+    ...[params, options = {}]: OpeningArguments<P, OverlayOptions>
+  ): Promise<OverlayResult<AnswerOf<P>>> {
+    const modal = await this.opening.once(name, async () => {
       const target = await this.resolve(name, params);
-      if (!target) return null;
+      if (!target) return undefined;
       const { sheet, cssClass, ...rest } = options;
       const modal = await this.modals.create({
         ...target,
+        id: name,
         cssClass: [...[cssClass ?? []].flat(), ...(sheet === 'auto' ? ['sheet-auto'] : [])],
         ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
         ...rest,
@@ -189,19 +250,27 @@ export class NavigationProvider {
       pageChanged.next();
       return modal;
     });
-    return modal?.onDidDismiss<T>() ?? {};
+    return (await modal?.onDidDismiss<AnswerOf<P>>()) ?? {};
   }
 
-  async openPopover<T>(name: string, params: object = {}, options: OverlayOptions = {}): Promise<OverlayResult<T>> {
-    const popover = await this.openings.join(name, async () => {
+  async openPopover<P extends PageName>(
+    name: P,
+    ...[params, options = {}]: OpeningArguments<P, OverlayOptions>
+  ): Promise<OverlayResult<AnswerOf<P>>> {
+    const popover = await this.opening.once(name, async () => {
       const target = await this.resolve(name, params);
-      if (!target) return null;
+      if (!target) return undefined;
       const { sheet: _, ...rest } = options;
       const popover = await this.popovers.create({ ...target, ...rest });
       await popover.present();
       return popover;
     });
-    return popover?.onDidDismiss<T>() ?? {};
+    return (await popover?.onDidDismiss<AnswerOf<P>>()) ?? {};
+  }
+
+  /** Closes a modal that was opened under this name, whatever lies over it. A page closes itself with `thisPage`. */
+  async closeModal(name: PageName, data?: unknown, role?: string): Promise<void> {
+    await document.querySelector<HTMLIonModalElement>(`ion-modal#${name}`)?.dismiss(data, role);
   }
 
   /** Closes the side menu and all that lies over the pages, but for what has to be answered. */
@@ -209,13 +278,5 @@ export class NavigationProvider {
     await this.menu.close();
     const open = document.querySelectorAll<HTMLIonModalElement>('ion-alert, ion-popover, ion-modal');
     await Promise.all([...open].filter((overlay) => overlay.backdropDismiss).map((overlay) => overlay.dismiss()));
-  }
-
-  /** Closes the modal on top. */
-  async dismissModal(data?: unknown, role?: string): Promise<void> {
-    await this.modals.dismiss(data, role);
-  }
-  async dismissPopover(data?: unknown, role?: string): Promise<void> {
-    await this.popovers.dismiss(data, role);
   }
 }

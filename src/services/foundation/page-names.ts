@@ -73,3 +73,5 @@ export const PageNames = {
   TiendaV4Page: 'TiendaV4Page',
   UsuarioRegistroPage: 'UsuarioRegistroPage',
 } as const;
+
+export type PageName = keyof typeof PageNames;

@@ -21,6 +21,11 @@ export class StoreTabsProvider {
     if (this.tabs === tabs) this.tabs = undefined;
   }
 
+  /** Fulfilled once the store home stands in the first tab. */
+  async homeStands(): Promise<void> {
+    await this.tabs?.home.ready;
+  }
+
   /** Selects the first tab; false when there is none or it is selected already. */
   selectHome(): boolean {
     if (!this.tabs?.selected()) return false;

@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { defer, type Observable, ReplaySubject, share, tap } from 'rxjs';
 import { AppConstants } from './constants';
+import { GlobalVarsProvider } from './global-vars';
 import { ApiMissingTranslationHandler, builtInText } from './missing-translation';
 
 /** Keys to texts. Switches, settings and numbers are texts too. */
@@ -18,6 +19,7 @@ export abstract class TranslateLoader {
 @Injectable({ providedIn: 'root' })
 export class TranslateProvider {
   private readonly injector = inject(Injector);
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly missing = inject(ApiMissingTranslationHandler);
   private readonly dictionary = signal<Dictionary | null>(null);
 
@@ -49,6 +51,11 @@ export class TranslateProvider {
   /** A switch is on when it holds exactly "1". */
   isOn(key: string): boolean {
     return this.instant(key) === '1';
+  }
+
+  /** Whether a feature is on in this version of the app, each of which has a switch of its own. */
+  isActive(feature: string): boolean {
+    return this.isOn(`${feature}-${this.globalVars.versionApp}`);
   }
 
   /** A setting; null when it isn't set. */

@@ -55,3 +55,17 @@ it('keeps the current store when another is named than ours', async () => {
   await entry.open('abc');
   expect([globalVars.storeId, globalVars.propParamsPush?.data.storeId]).toEqual(['1', '1']);
 });
+
+it('opens the last of several messages', async () => {
+  const { entry, globalVars, setRoot, root } = start();
+  globalVars.navCtrlTiendaPrincipal = root;
+  TestBed.tick();
+  let article!: (data: { id: string }) => void;
+  const slow = entry.open('1', 'NoticiaV4Page', () => new Promise((resolve) => (article = resolve)));
+  await settled();
+  await entry.open('1', 'DetalleProductoV4Page', () => ({ id: '2' }));
+  article({ id: '1' });
+  await slow;
+  expect(setRoot).toHaveBeenCalledOnce();
+  expect(globalVars.propParamsPush?.goTo).toBe('DetalleProductoV4Page');
+});

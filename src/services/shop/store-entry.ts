@@ -1,11 +1,12 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { filter, firstValueFrom } from 'rxjs';
-import { ChainProvider } from './chain';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
-import { NavigationProvider } from '@services/foundation/navigation';
+import { NavigationProvider, type PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
+import { filter, firstValueFrom } from 'rxjs';
+import { ChainProvider } from './chain';
 
 type PageData = Omit<PushNavigationRequest['data'], 'storeId'>;
 
@@ -16,7 +17,11 @@ export class StoreEntry {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly storeTabs = inject(StoreTabsProvider);
   private readonly root = toObservable(computed(() => this.globalVars.navCtrlTiendaPrincipal));
+  /** Of several that are asked for at once the last one opens. */
+  private latest?: symbol;
+  private entering: Promise<unknown> = Promise.resolve();
 
   /**
    * Shows the store's home, which goes on to the page when one is named. What the page needs may still have
@@ -24,20 +29,28 @@ export class StoreEntry {
    */
   async open(
     storeId: unknown,
-    goTo: string | null = null,
+    goTo: PushNavigationRequest['goTo'] = null,
     data: () => PageData | Promise<PageData> = () => ({}),
   ): Promise<void> {
+    const request = (this.latest = Symbol());
     // Before the welcome is done there is nowhere to go, and nothing may cover it.
     const root = await firstValueFrom(this.root.pipe(filter((stack) => !!stack)));
     // While a payment runs its page must not be taken away; a message can be opened again from the inbox.
     if (!this.globalVars.returnToRoot) return;
     await this.navigation.closeOverlays();
     await this.loader.createAndPresentWithoutOverlay({ dismissOnPageChange: true });
-    const pageData = await data();
+    const [pageData] = await Promise.all([data(), this.entering]);
+    if (this.latest !== request) return;
     this.chain.switchTo(storeId);
     this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...pageData } };
+    await (this.entering = this.enter(root));
+    this.loader.dismiss();
+  }
+
+  /** Done when the home stands, which has then taken over where to go. */
+  private async enter(root: PageStack): Promise<void> {
     this.globalVars.reloadContent = true;
     await root.setRoot(PageNames.TabsKzV4Page, {}, { animate: false, direction: 'forward' });
-    this.loader.dismiss().subscribe();
+    await this.storeTabs.homeStands();
   }
 }

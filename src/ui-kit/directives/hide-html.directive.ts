@@ -55,7 +55,7 @@ export class HideHtmlDirective {
   }
 
   private isOn(feature: string): boolean {
-    return this.dictionary.isOn(`${feature}-${this.globalVars.versionApp}`);
+    return this.dictionary.isActive(feature);
   }
   private show(shown: boolean): void {
     this.classes.toggle('no-display', !shown);

@@ -16,7 +16,7 @@ export class BuiltImageUrlPipe implements PipeTransform {
   /** @param size the folder that takes the place of "/zoom/" */
   transform(entry: CatalogEntryView | null | undefined, size = '/zoom/'): string {
     if (!entry) return '';
-    if (!this.dictionary.isOn(`${SETTING}-${this.globalVars.versionApp}`)) return entry.thumbnail ?? '';
+    if (!this.dictionary.isActive(SETTING)) return entry.thumbnail ?? '';
     const prefix = this.dictionary.setting(`prefix-${SETTING}`) ?? '';
     const suffix = this.dictionary.setting(`sufix-${SETTING}`) ?? '';
     const address = prefix + productCode(entry) + suffix.replace('{index}', '1');

@@ -176,7 +176,7 @@ export function cartOperations(api: ApiFrame) {
     /** Puts SKUs into the cart and answers it with the server's answer in `responseAddCart`. */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
       return api.checked(() => {
-        if (!api.translate.isOn(`activo-validar-inventario-car-agregar-carrito-${api.globalVars.versionApp}`)) {
+        if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) {
           return add(lines, orderId);
         }
         return linesInCart().pipe(
@@ -201,7 +201,7 @@ export function cartOperations(api: ApiFrame) {
     GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {
       return defer(() => {
         api.loader.setContent(api.translate.instant('procesando-disponibilidad'));
-        if (!api.translate.isOn(`activo-validar-inventario-car-ver-carrito-${api.globalVars.versionApp}`)) {
+        if (!api.translate.isActive('activo-validar-inventario-car-ver-carrito')) {
           return of(null);
         }
         return api

@@ -60,7 +60,7 @@ export function catalogueOperations(api: ApiFrame) {
   function findElectronicoPrice(answer: ProductsAnswer): Observable<ProductsAnswer> {
     const entries = answer?.catalogEntryView ?? [];
     if (!entries.length) return of(answer);
-    if (!api.translate.isOn(`activo-productos-electronicos-${api.globalVars.versionApp}`)) {
+    if (!api.translate.isActive('activo-productos-electronicos')) {
       return of({ ...answer, catalogEntryView: entries.map((entry) => ({ ...entry, productoElectronico: false })) });
     }
     const electronics = api.translate.instant('nombre-departamento-electronicos');

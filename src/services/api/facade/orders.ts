@@ -42,8 +42,7 @@ export function ordersOperations(api: ApiFrame) {
           switchMap(({ order, failure }) => {
             if (failure) return of(failure as Order);
             if (!order?.orderItem?.length) return throwError(() => ({ status: 404 }));
-            const returns =
-              !respectReturnsSwitch || api.translate.isOn(`activo-devoluciones-pedidos-${api.globalVars.versionApp}`);
+            const returns = !respectReturnsSwitch || api.translate.isActive('activo-devoluciones-pedidos');
             return forkJoin({
               tracking: tracking(order),
               refund: returns ? refund(orderId) : of(null),

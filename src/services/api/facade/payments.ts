@@ -44,7 +44,7 @@ export function paymentsOperations(api: ApiFrame) {
             const methods = (answer?.usablePaymentInformation ?? [])
               .filter(({ paymentMethodName }) => {
                 const key = `paymentMethodName-${paymentMethodName}`;
-                return dictionary.isOn(key) || dictionary.isOn(`${key}-${api.globalVars.versionApp}`);
+                return dictionary.isOn(key) || dictionary.isActive(key);
               })
               .map((method) => ({
                 ...method,

@@ -50,11 +50,10 @@ function pointsCard({ linked, cards }: LoyaltyCards): ClubkzPuntosBalance {
 }
 
 export function personOperations(api: ApiFrame) {
-  const { commerce, globalVars } = api;
+  const { commerce } = api;
   const audience = injectAudience();
 
-  const isOn = (feature: string): boolean =>
-    api.translate.isOn(`activo-registro-clubkz-${feature}-${globalVars.versionApp}`);
+  const isOn = (feature: string): boolean => api.translate.isActive(`activo-registro-clubkz-${feature}`);
 
   /** The club's service may be down; the person is complete without his cards then. */
   async function loyaltyCards(): Promise<LoyaltyCards | null> {

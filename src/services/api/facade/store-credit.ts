@@ -58,8 +58,7 @@ export function storeCreditOperations(api: ApiFrame) {
           let card: Observable<CardStatement | null> = of(null);
           if (hasCard) {
             // With the voucher checked, the card is taken on trust where statements are switched off.
-            const trusted =
-              hasVoucher && !api.translate.isOn(`activo-estado-cuenta-razoz-${api.globalVars.versionApp}`);
+            const trusted = hasVoucher && !api.translate.isActive('activo-estado-cuenta-razoz');
             card = trusted ? of({ STATUS_CODE: 200, status: 1 }) : checkCard(cardNumber ?? '');
           }
           return card.pipe(map((searchTarjetaClubKz) => ({ searchCustomerKzVale, searchTarjetaClubKz })));

@@ -17,7 +17,7 @@ export function qrLandingOperations({ simpleLoaderAlert }: Pick<ErrorOperations,
       const again = translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos');
       return simpleLoaderAlert(loader, translate.instant('ha-ocurrido-algo-inesperado'), again);
     }
-    openLink.listenerOpenedUrl.pipe(take(1)).subscribe(() => loader.dismiss().subscribe());
+    openLink.listenerOpenedUrl.pipe(take(1)).subscribe(() => loader.dismiss());
     openLink.toUrl(url);
   }
 

@@ -20,7 +20,7 @@ export class AttrRibbonComponent {
   private readonly dictionary = inject(TranslateProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
 
-  protected readonly active = computed(() => this.dictionary.isOn(`ribbons-activo-${this.globalVars.versionApp}`));
+  protected readonly active = computed(() => this.dictionary.isActive('ribbons-activo'));
   private readonly displayed = computed(
     () => this.producto()?.attributes?.filter(({ storeDisplay }) => storeDisplay === 'true') ?? [],
   );

@@ -9,11 +9,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { BackButton } from '@platform/back-button';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import type { SearchSelection, SearchSuggestions } from '@services/shop/helper/search-bar';
 import { PageStack } from '@services/foundation/navigation';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { ListResultsSearchComponent } from '../list-results-search/list-results-search.component';
@@ -62,10 +62,9 @@ export class SearchBarComponent {
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
     HelperProvider.hideBtnWhatsapp();
-    const releaseBack = inject(BackButton).take(() => this.closed.emit());
+    thisPage().onBack(() => this.closed.emit());
     const before = document.activeElement as HTMLElement | null;
     inject(DestroyRef).onDestroy(() => {
-      releaseBack();
       before?.focus({ preventScroll: true });
       HelperProvider.showBtnWhatsapp();
     });

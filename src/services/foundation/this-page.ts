@@ -1,0 +1,46 @@
+import { DestroyRef, ElementRef, inject, Injectable } from '@angular/core';
+import { BackButton } from '@platform/back-button';
+import { PageStack } from './navigation';
+import { StoreTabsProvider } from './store-tabs';
+
+type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
+
+/** Where back leads, by a page's header as by the phone's own button. */
+@Injectable({ providedIn: 'root' })
+export class WayBack {
+  private readonly storeTabs = inject(StoreTabsProvider);
+
+  /** To the page before, else out of the modal, else to the store. False: there is nowhere to go. */
+  async from(page: Element | undefined): Promise<boolean> {
+    if (await PageStack.of(page)?.pop()) return true;
+    const overlay = page?.closest<Overlay>('ion-modal, ion-popover');
+    if (!overlay) return this.storeTabs.selectHome();
+    if (overlay.backdropDismiss) await overlay.dismiss();
+    return true; // where the modal has to be answered, it stays
+  }
+}
+
+/**
+ * What a page, or a component on it, does with the page it stands on:
+ *
+ *     private readonly page = thisPage();
+ */
+export function thisPage() {
+  const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  const backButton = inject(BackButton);
+  const wayBack = inject(WayBack);
+  const lifetime = inject(DestroyRef);
+
+  return {
+    /** Leads where back leads. */
+    back: () => wayBack.from(element),
+    /** Closes the modal or pop-over that the page stands in, with an answer for who opened it. */
+    close: async (data?: unknown, role?: string): Promise<void> => {
+      await element.closest<Overlay>('ion-modal, ion-popover')?.dismiss(data, role);
+    },
+    /** What the phone's back button does while this is in view. */
+    onBack: (handler: () => unknown): void => {
+      lifetime.onDestroy(backButton.take(element, handler));
+    },
+  };
+}

@@ -1,0 +1,69 @@
+import { booleanAttribute, Component, computed, effect, inject, input, output } from '@angular/core';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { ChainProvider } from '@services/shop/chain';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+
+/**
+ * Stands where content will be or would be: its placeholder while it loads, that there is none, or that it could not be
+ * had, with another try. Without a connection it says so, and tries again by itself when there is one.
+ *
+ *     <load-state [state]="…" empty="no-hay-noticias" (retry)="load()"> …placeholder… </load-state>
+ */
+@Component({
+  selector: 'load-state',
+  imports: [TranslatePipe],
+  template: `@if (state() === 'loading') {
+      <ng-content />
+    } @else if (state() !== 'shown') {
+      <div class="empty" [class.small]="small()" role="status">
+        @if (!small()) {
+          <img [src]="picture()" alt="" width="210" height="158" />
+        }
+        <h2 [class]="small() ? 'sub' : 'title'">{{ text() | translate }}</h2>
+        @if (state() === 'failed') {
+          <button class="btn mid soft" (click)="retry.emit()">Intentar de nuevo</button>
+        } @else if (hint()) {
+          <p class="sub">{{ hint() | translate }}</p>
+        }
+      </div>
+    }`,
+  styles: `
+    .empty {
+      padding: var(--s6) var(--gutter);
+      text-wrap: balance;
+    }
+    .small {
+      justify-items: start;
+      padding: 0 var(--gutter);
+      text-align: left;
+    }
+    .btn {
+      margin-top: var(--s3);
+    }
+  `,
+})
+export class LoadStateComponent {
+  readonly state = input.required<'loading' | 'shown' | 'empty' | 'failed'>();
+  /** What to say when there is nothing, and a line below it. */
+  readonly empty = input('');
+  readonly hint = input('');
+  /** For a section of a page: without a picture. */
+  readonly small = input(false, { transform: booleanAttribute });
+  readonly retry = output<void>();
+
+  private readonly globalVars = inject(GlobalVarsProvider);
+  protected readonly picture = inject(ChainProvider).emptyPicture;
+  private readonly offline = computed(() => this.state() === 'failed' && !this.globalVars.isConnectNetwork);
+  protected readonly text = computed(() => {
+    if (this.state() === 'empty') return this.empty();
+    return this.offline() ? 'fallo-conexion-a-internet' : 'ha-ocurrido-algo-inesperado';
+  });
+
+  constructor() {
+    let wasOffline = false;
+    effect(() => {
+      if (wasOffline && this.state() === 'failed' && this.globalVars.isConnectNetwork) this.retry.emit();
+      wasOffline = this.offline();
+    });
+  }
+}

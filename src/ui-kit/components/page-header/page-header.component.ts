@@ -1,0 +1,69 @@
+import { afterNextRender, Component, ElementRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MenuController } from '@ionic/angular';
+import { BackButton } from '@platform/back-button';
+import { pageChanged, PageStack } from '@services/foundation/navigation';
+import { take } from 'rxjs';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+
+/**
+ * The bar at the top of a page. At its left: the menu on the first page of a tab, "Cerrar" on a modal, else the way
+ * back, which is that of the phone's own button. A picture marked `heading` takes the title's place; all else that the
+ * page puts in stands at the right.
+ */
+@Component({
+  selector: 'page-header',
+  imports: [IconComponent, TranslatePipe],
+  template: `<header class="bar header">
+    @switch (left()) {
+      @case ('menu') {
+        <button class="tap" aria-label="Menú" (click)="openMenu(menu)" #menu><app-icon name="menu" /></button>
+      }
+      @case ('close') {
+        <button class="link" (click)="back()">{{ 'cerrar' | translate }}</button>
+      }
+      @case ('back') {
+        <button class="tap" aria-label="Volver" (click)="back()"><app-icon name="back" /></button>
+      }
+      @default {
+        <span></span>
+      }
+    }
+    <h1>{{ title() }}<ng-content select="[heading]" /></h1>
+    <span class="group"><ng-content /></span>
+  </header>`,
+})
+export class PageHeaderComponent {
+  readonly title = input('');
+
+  private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly backButton = inject(BackButton);
+  private readonly menu = inject(MenuController);
+  private readonly stack = inject(PageStack, { optional: true });
+
+  protected readonly left = signal<'menu' | 'close' | 'back' | null>(null);
+
+  constructor() {
+    // The stack counts a new page only once it is drawn.
+    afterNextRender(() => this.decide());
+    pageChanged.pipe(take(1), takeUntilDestroyed()).subscribe(() => this.decide());
+  }
+
+  private async decide(): Promise<void> {
+    if (await this.stack?.canGoBack()) this.left.set('back');
+    else if (this.host.closest('ion-modal')) this.left.set('close');
+    else this.left.set(this.stack?.pageInstead() ? 'back' : 'menu');
+  }
+
+  protected back(): void {
+    this.backButton.press(this.host.closest('.ion-page') ?? undefined);
+  }
+
+  protected async openMenu(button: HTMLElement): Promise<void> {
+    await this.menu.open('menu-principal');
+    // Who works by keyboard goes on where they were.
+    const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
+    (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
+  }
+}
