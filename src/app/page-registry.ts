@@ -9,7 +9,6 @@ const signedIn = new Set([
   'CambiarContrasenaPage',
   'DatosClubkzPuntosPage',
   'DatosClubkzRewardsPage',
-  'DatosEnvioMiembroV4Page',
   'DevolucionProductosDetallesPage',
   'DevolucionProductosPage',
   'DireccionesPage',

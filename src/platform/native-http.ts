@@ -49,8 +49,8 @@ export class NativeHttp {
   ) {
     return this.send('DELETE', url, parameters, headers, undefined, timeoutMs);
   }
-  head(url: string) {
-    return this.send('HEAD', url, {}, {});
+  head(url: string, timeoutMs?: number) {
+    return this.send('HEAD', url, {}, {}, undefined, timeoutMs);
   }
   post(url: string, body: unknown, headers: Record<string, string> = {}, timeoutMs?: number) {
     return this.send('POST', url, {}, headers, this.encode(body), timeoutMs);

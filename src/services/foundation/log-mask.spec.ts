@@ -17,6 +17,7 @@ it.each<[string, unknown, unknown]>([
   ],
   ['pairs in capitals', { Name: 'cvv', Value: 'x', id: 1 }, { Name: 'cvv', id: 1 }],
   ['JSON as text', { error: '{"token":"x","code":"E1"}' }, { error: { code: 'E1' } }],
+  ['a code with its password', { password: 'x', code: 'A1B2C3', phone: '55' }, { phone: '55' }],
   ['JSON as text in JSON as text', JSON.stringify(JSON.stringify({ cvv: '1', id: 2 })), { id: 2 }],
   ['an error', new Error('falló password=abc'), { name: 'Error', message: 'falló password=***' }],
   ['a harmless address', '/search?term=ni%C3%B1o%20azul&page=2', '/search?term=ni%C3%B1o%20azul&page=2'],

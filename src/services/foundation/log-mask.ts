@@ -1,3 +1,5 @@
+import { decoded } from './values';
+
 /** What these names hold never reaches a log, in whatever case they are written. */
 const SECRETS = [
   // Sign-in
@@ -14,7 +16,7 @@ const SECRETS = [
   ...['Authorization', 'authorization_basic', 'WCToken', 'WCTrustedToken', 'token', 'access_token', 'accessToken'],
   ...['identityToken', 'secret_key', 'apiKey', 'sessionid', 'JSESSIONID', 'Cookie', 'Set-Cookie'],
   // Cards
-  ...['cardNumber', 'card_num', 'txt_num', 'NoTarjeta', 'numeroTarjeta', 'account', 'fax2'],
+  ...['cardNumber', 'card_num', 'txt_num', 'NoTarjeta', 'numeroTarjeta', 'account', 'fax2', 'codigoSeguridadClubkz'],
   ...['cardSecurityCode', 'securityCode', 'cvv', 'cardExpiryMonth', 'cardExpiryYear', 'cardExpirationMonth'],
   ...['cardExpirationYear', 'expiryMonth', 'expiryYear', 'fechaExpiracion', 'cardNameHolder', 'cardholderName'],
   ...['nameOnCard', 'TarjetaHabiente'],
@@ -56,9 +58,11 @@ function mask(value: unknown): unknown {
   if (value === null || typeof value !== 'object') return value;
   const fields = Object.entries(value);
   const ofSecret = fields.some(([key, inner]) => /^name$/i.test(key) && isSecret(inner));
+  // Most codes tell what went wrong or which offer was meant. Beside a password it is the one-time code of a sign-up.
+  const ofSignUp = fields.some(([key]) => /^password$/i.test(key));
   return Object.fromEntries(
     fields
-      .filter(([key]) => !isSecret(key) && !(ofSecret && /^value$/i.test(key)))
+      .filter(([key]) => !isSecret(key) && !(ofSecret && /^value$/i.test(key)) && !(ofSignUp && /^code$/i.test(key)))
       .map(([key, inner]) => [key, mask(inner)]),
   );
 }
@@ -76,16 +80,8 @@ function maskText(text: string): unknown {
     }
   }
   const hidden = text.replace(credential, HIDDEN).replace(fromSecretOn, `$1${HIDDEN}`).replace(longNumber, HIDDEN);
-  const decoded = hidden.replace(/(?:%[\da-f]{2})+/gi, decode);
-  if (decoded === hidden) return hidden;
-  const masked = maskText(decoded);
-  return masked === decoded ? hidden : masked;
-}
-
-function decode(part: string): string {
-  try {
-    return decodeURIComponent(part);
-  } catch {
-    return part;
-  }
+  const plain = hidden.replace(/(?:%[\da-f]{2})+/gi, decoded);
+  if (plain === hidden) return hidden;
+  const masked = maskText(plain);
+  return masked === plain ? hidden : masked;
 }

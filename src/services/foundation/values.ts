@@ -74,6 +74,15 @@ export function encodedFacets(query?: { facet?: readonly string[] } | null): str
   return [...(query?.facet ?? [])];
 }
 
+/** The text that a part of an address stands for; one that isn't encoded stays as it is. */
+export function decoded(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    return part;
+  }
+}
+
 /** Whether the text is a full address that a browser may open. */
 export function isValidHttpUrl(text: string): boolean {
   try {
@@ -93,10 +102,14 @@ export function toCents(amount: string | number | null | undefined): number {
   return value < 0 && cents ? -cents : cents;
 }
 
-/** An amount as "$1,234.50"; the pattern may leave out "$", "," and the decimals. What isn't an amount reads "-". */
+/**
+ * An amount as "$1,234.50"; the pattern may leave out "$", "," and the decimals, and "0%" writes a share of one.
+ * What isn't an amount reads "-".
+ */
 export function formatNumber(amount: string | number | null | undefined, pattern = '$0,0.00'): string {
   const cents = toCents(amount);
   if (!Number.isFinite(cents)) return '-';
+  if (pattern === '0%') return `${cents}%`;
   const digits = (Math.abs(cents) / 100).toFixed(pattern.includes('.') ? 2 : 0);
   const grouped = pattern.includes(',') ? digits.replace(/\B(?=(\d{3})+(\.|$))/g, ',') : digits;
   return (cents < 0 ? '-' : '') + (pattern.startsWith('$') ? '$' : '') + grouped;

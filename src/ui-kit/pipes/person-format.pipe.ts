@@ -5,10 +5,14 @@ import { getNombreCompleto } from '@services/foundation/values';
 
 type Mode = 'nombre-completo' | 'direccion-ciudad' | 'direccion-completa';
 
-/** A person's full name, or an address on one line. */
+/** A person's full name, or an address on one line. A new third argument has a record read again. */
 @Pipe({ name: 'personFormat' })
 export class PersonFormatPipe implements PipeTransform {
-  transform(record: Partial<Person> | Partial<PersonContact> | null | undefined, mode: Mode): string {
+  transform(
+    record: Partial<Person> | Partial<PersonContact> | null | undefined,
+    mode: Mode,
+    _refresh?: unknown,
+  ): string {
     const { city, state, country, addressLine } = (record ?? {}) as Partial<PersonContact>;
     switch (mode) {
       case 'nombre-completo':

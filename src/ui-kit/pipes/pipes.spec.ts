@@ -12,6 +12,7 @@ it.each([
   [1234567, undefined, '$1,234,567.00'],
   [1234, '0,0.00', '1,234.00'],
   ['2.0', '0', '2'],
+  [2 / 3, '0%', '67%'],
   [undefined, undefined, '-'],
 ])('writes the amount %s with %s as %s', (amount, pattern, text) => {
   expect(new MoneyFormatPipe().transform(amount, pattern)).toBe(text);

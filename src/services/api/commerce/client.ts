@@ -107,7 +107,7 @@ export class CommerceClient {
   /** The address that answers a HEAD request for `url`, null when none does. */
   head(url: string): Observable<string | null> {
     return defer(() =>
-      this.http.head(url).then(
+      this.http.head(url, this.env.time.outRequest).then(
         (response) => (response.status === AppConstants.HTTP_OK ? response.url : null),
         () => null,
       ),

@@ -1,3 +1,4 @@
+import { decoded } from '@services/foundation/values';
 import type { Observable } from 'rxjs';
 import type { Position, ProductAvailability, StoreId, StoreLocatorAnswer } from '../records/store';
 import { type CommerceClient, path } from './client';
@@ -28,8 +29,9 @@ export function storesResources(client: CommerceClient) {
         { parameters: { municipality, physicalStoreId, state, lat, lon, type } },
       );
     },
+    /** Takes the name as it stands in a product's address, encoded or not. */
     findProductPartNumberByName(name: string): Observable<{ response?: { PartNumber?: string[] } }> {
-      return client._get({ url: path`productAvailability/getPartNumber/${name}` });
+      return client._get({ url: path`productAvailability/getPartNumber/${decoded(name)}` });
     },
   };
 }

@@ -70,6 +70,9 @@ describe('the cart', () => {
     const { api, steps } = shop({}, line('10', '9'));
     await outcome(api.addOrderItem([{ productId: '10', quantity: 1 }]));
     expect(steps()).toEqual(['POST cart', 'POST cart/calculate', 'GET cart/@self', expect.stringContaining('byIds')]);
+    await outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]));
+    expect(steps()).not.toContain('GET inventory/GetAvailability');
+    expect(steps()).toContain('PUT cart/@self/delete_order_item');
   });
 
   it('changes quantities line by line', async () => {
@@ -88,7 +91,7 @@ describe('the cart', () => {
   });
 
   it('exchanges a size with the quantity of the old line', async () => {
-    const { api, http, steps } = shop({}, line('10', '2'));
+    const { api, http, steps } = shop(stockCheckOn, line('10', '2'));
     await outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]));
     expect(steps().indexOf('GET inventory/GetAvailability')).toBeLessThan(
       steps().indexOf('PUT cart/@self/delete_order_item'),

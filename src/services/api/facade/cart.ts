@@ -105,6 +105,7 @@ export function cartOperations(api: ApiFrame) {
       catchError((failure) => (failure?.status === 404 ? of([]) : throwError(() => failure))),
     );
 
+  const stockIsChecked = () => api.translate.isActive('activo-validar-inventario-car-agregar-carrito');
   /** Fails with a text for the customer when the lines, with what the cart already holds, exceed the stock. */
   function checkStock(lines: NewOrderItem[], inCart: OrderItem[]): Observable<unknown> {
     api.loader.setContent(api.translate.instant('validando-inventario'));
@@ -161,7 +162,8 @@ export function cartOperations(api: ApiFrame) {
           const line = { quantity: quantity || old.quantity, productId, partNumber };
           // The old line goes only once the new one is known to be in stock. From then on nothing stops
           // the exchange halfway, not even a page that is left: a promise can't be unsubscribed.
-          return checkStock([line], others).pipe(switchMap(() => exchange(old, line, orderId)));
+          const inStock = stockIsChecked() ? checkStock([line], others) : of(null);
+          return inStock.pipe(switchMap(() => exchange(old, line, orderId)));
         }),
       );
     });
@@ -176,9 +178,7 @@ export function cartOperations(api: ApiFrame) {
     /** Puts SKUs into the cart and answers it with the server's answer in `responseAddCart`. */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
       return api.checked(() => {
-        if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) {
-          return add(lines, orderId);
-        }
+        if (!stockIsChecked()) return add(lines, orderId);
         return linesInCart().pipe(
           switchMap((inCart) => checkStock(lines, inCart)),
           switchMap(() => add(lines, orderId)),

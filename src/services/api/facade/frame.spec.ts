@@ -76,7 +76,7 @@ describe('what the operations of the facade share', () => {
       null,
       null,
     ]);
-    expect(http.sent(there)).toHaveLength(1);
+    expect(http.sent(there)).toEqual([expect.objectContaining({ timeoutMs: expect.any(Number) })]);
     expect(http.sent(gone)).toHaveLength(2);
 
     const [[key, expiry]] = Object.entries((await storage.get<Record<string, string>>('head'))!);

@@ -81,6 +81,15 @@ describe('stock', () => {
   });
 });
 
+it.each(['Playera%20ni%C3%B1o%2050%25', 'Playera niño 50%'])(
+  'looks the product "%s" up by its plain name',
+  async (name) => {
+    const { api, http } = facadeWith();
+    http.on('GET', '/getPartNumber/Playera%20ni%C3%B1o%2050%25', { response: { PartNumber: ['P1'] } });
+    expect(await outcome(api.findProductPartNumberByName(name))).toBe('P1');
+  },
+);
+
 it('reads a setting of the store, and fails without it', async () => {
   const { api, http } = facadeWith();
   http.on('GET', 'online_store', { resultList: [{ userData: { merchant_bnx: 'M' } }] });

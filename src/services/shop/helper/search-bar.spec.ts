@@ -6,7 +6,24 @@ import { HelperProvider } from '../helper';
 import type { PageStack } from '@services/foundation/navigation';
 import type { SearchSelection, SearchSuggestions } from './search-bar';
 
+afterEach(() => void vi.useRealTimers());
+
+it('asks once for a word that is typed without a pause', () => {
+  vi.useFakeTimers();
+  const { api } = facadeWith();
+  const asked = [vi.spyOn(api, 'findKeywordSuggestionsByTerm'), vi.spyOn(api, 'findSuggestions')];
+  for (const each of asked) each.mockReturnValue(of({}));
+  const helper = TestBed.inject(HelperProvider);
+  for (const term of ['t', 'te', 'ten', 'teni', 'tenis']) {
+    helper.onInputSearchBar(term).subscribe();
+    vi.advanceTimersByTime(120);
+  }
+  vi.advanceTimersByTime(1000);
+  expect(asked.map(({ mock }) => mock.calls)).toEqual([[['tenis']], [['tenis']]]);
+});
+
 it('drops proposals for a term that is no longer the last', () => {
+  vi.useFakeTimers();
   const { api } = facadeWith();
   const answers: Record<string, Subject<KeywordSuggestions>> = { te: new Subject(), tenis: new Subject() };
   vi.spyOn(api, 'findKeywordSuggestionsByTerm').mockImplementation((term) => answers[term]);
@@ -16,6 +33,7 @@ it('drops proposals for a term that is no longer the last', () => {
     TestBed.inject(HelperProvider)
       .onInputSearchBar(term)
       .subscribe(({ keywordSuggest }) => seen.push(keywordSuggest));
+    vi.advanceTimersByTime(1000);
   }
   for (const term of ['tenis', 'te']) {
     answers[term].next({ suggestionView: [{ entry: [{ term }] }] });

@@ -3,7 +3,7 @@ import { Device } from '@platform/device';
 import type { KeywordSuggestions, ProductListQuery, Suggestions } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { catchError, defer, filter, forkJoin, map, type Observable, of, tap, timer } from 'rxjs';
+import { catchError, defer, filter, forkJoin, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
 import { AppConstants } from '@services/foundation/constants';
 import type { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
@@ -62,6 +62,8 @@ export function goResultsFromSearch(
 /** Milliseconds: an iPhone slides the bar away; a page gets a moment to draw it first. */
 const SLIDE_AWAY = 250;
 const BEFORE_SHOWING = 50;
+/** Milliseconds without another letter before the servers are asked. */
+const TYPING_PAUSE = 250;
 
 /** The search bar of a page: its place in the toolbar, the shade over the page's content, and its suggestions. */
 export function searchBarOperations() {
@@ -115,15 +117,22 @@ export function searchBarOperations() {
       });
     },
 
-    /** Proposals for what is being typed. Those for a term that is no longer the last are dropped. */
+    /** Proposals for what is being typed, once the typing pauses; none for a term that is no longer the last. */
     onInputSearchBar(term: string): Observable<SearchSuggestions> {
       return defer(() => {
         const mine = (lastTerm = Symbol(term));
         if (!isValid(term)) return of({ categoryBrandSuggest: {}, keywordSuggest: {} });
-        return forkJoin({
-          categoryBrandSuggest: api.findSuggestions(term).pipe(catchError(() => of({}))),
-          keywordSuggest: api.findKeywordSuggestionsByTerm(term).pipe(catchError(() => of({}))),
-        }).pipe(filter(() => mine === lastTerm));
+        const isLast = () => mine === lastTerm;
+        return timer(TYPING_PAUSE).pipe(
+          filter(isLast),
+          switchMap(() =>
+            forkJoin({
+              categoryBrandSuggest: api.findSuggestions(term).pipe(catchError(() => of({}))),
+              keywordSuggest: api.findKeywordSuggestionsByTerm(term).pipe(catchError(() => of({}))),
+            }),
+          ),
+          filter(isLast),
+        );
       });
     },
   };
