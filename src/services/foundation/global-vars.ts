@@ -4,7 +4,7 @@ import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { ClubkzPuntosCardForCheckout } from '@services/api/records/loyalty';
-import type { Credentials, Person, PersonWebApp } from '@services/api/records/person';
+import type { LogonCredentials, Person, PersonWebApp } from '@services/api/records/person';
 import type { PhysicalStore, Position, StoreId } from '@services/api/records/store';
 import { AppConfigProvider } from './config';
 import type { PageStack } from './navigation';
@@ -33,8 +33,6 @@ export class GlobalVarsProvider {
   storeId: StoreId | undefined = undefined;
   /** Both chains, the main one first. */
   storeIds: string[] = [];
-  /** The commerce client's store while a sign-in borrows the client for the main chain. */
-  storeIdTmp: StoreId | null = null;
   staticResources: CustomUI | undefined = undefined;
   catalogId = '';
   /** "1" shows what sells online. */
@@ -50,7 +48,7 @@ export class GlobalVarsProvider {
   cartItem: Order | null | undefined = undefined;
   direcciones: PersonContact[] | null | undefined = undefined;
   /** What was typed at the last sign-in, for the biometric one that may follow. */
-  usuarioInicioSesion: Partial<Credentials> = {};
+  usuarioInicioSesion: Partial<LogonCredentials> = {};
   enabledPuntos = reactive({ puntosKzVale: false, payment: false, rewards: false });
   clubkzPuntosCardForCheckout: ClubkzPuntosCardForCheckout = {
     enabled: { puntosKzVale: false, payment: false, rewards: false },

@@ -2,7 +2,8 @@ import { inject } from '@angular/core';
 import { Analytics } from '@platform/analytics';
 import { PushService } from '@platform/push';
 import { defer, type Observable, tap, throwError } from 'rxjs';
-import type { Credentials, UserIdentity } from '../records/person';
+import type { LogonCredentials, UserIdentity } from '../records/person';
+import type { StoreId } from '../records/store';
 import type { CommerceClient } from './client';
 
 export function identityResources(client: CommerceClient) {
@@ -10,10 +11,10 @@ export function identityResources(client: CommerceClient) {
   const analytics = inject(Analytics);
   return {
     /** Signs a customer in, and names him to the push and the analytics service. Storing the identity is the caller's. */
-    login(credentials: Credentials): Observable<UserIdentity> {
+    login(credentials: LogonCredentials, storeId?: StoreId): Observable<UserIdentity> {
       return defer(() =>
         client._isConnectedNetwork()
-          ? client._post<UserIdentity>({ url: 'loginidentity' }, { body: credentials })
+          ? client._post<UserIdentity>({ url: 'loginidentity', storeId }, { body: credentials })
           : throwError(() => client.errorNotConnected),
       ).pipe(
         tap(({ userId }) => {

@@ -21,8 +21,12 @@ export function personResources(client: CommerceClient) {
         { body: { ...person, ...NO_CHALLENGE } },
       );
     },
-    updatePerson<T = unknown>(person: object): Observable<T> {
-      return client._plain('PUT', { url: 'person/@self', auth: 'id+json' }, { body: { ...person, ...NO_CHALLENGE } });
+    updatePerson<T = unknown>(person: object, storeId?: StoreId): Observable<T> {
+      return client._plain(
+        'PUT',
+        { url: 'person/@self', auth: 'id+json', storeId },
+        { body: { ...person, ...NO_CHALLENGE } },
+      );
     },
     /** Sends a new password to the customer's e-mail. */
     resetPassword(logonId: string, storeId?: StoreId | null): Observable<{ userId: string }> {

@@ -1,12 +1,13 @@
 import type { Observable } from 'rxjs';
-import type { Credentials, PersonWebApp, UserIdentity, WebAppUserRegistration } from '../records/person';
+import type { LogonCredentials, PersonWebApp, UserIdentity, WebAppUserRegistration } from '../records/person';
+import type { StoreId } from '../records/store';
 import type { TransportMode } from '../topics';
 import type { ApiFrame } from './frame';
 
 export function identityOperations(api: ApiFrame) {
   return {
-    login(credentials: Credentials): Observable<UserIdentity> {
-      return api.answer(api.commerce.login(credentials));
+    login(credentials: LogonCredentials, storeId?: StoreId): Observable<UserIdentity> {
+      return api.answer(api.commerce.login(credentials, storeId));
     },
     loginGuest(): Observable<UserIdentity> {
       return api.answer(api.commerce.loginGuest());

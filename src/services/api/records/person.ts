@@ -14,10 +14,28 @@ export interface UserIdentity {
   [field: string]: string | undefined;
 }
 
-export interface Credentials {
+/** What a customer signs in with. */
+export interface LogonCredentials {
+  /** The e-mail. */
   logonId: string;
+  /** That of a social account is made from the account's id. */
   logonPassword: string;
+  facebookId?: string;
+  appleId?: string;
+  /** Both take the place of a password that has expired. */
+  logonPasswordNew?: string;
+  logonPasswordVerify?: string;
 }
+
+/** What a social network tells of who signs in with it. */
+export interface SocialProfile {
+  id: string;
+  email?: string;
+  first_name?: string;
+  middle_name?: string;
+  last_name?: string;
+}
+export type SocialNetwork = 'facebook' | 'appleid';
 
 export interface PersonAttribute {
   /** "addressField1" marks the second surname. */

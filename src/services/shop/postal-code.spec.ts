@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
+import { followPostalCode } from './postal-code';
+
+const entry = (Asentamiento: string, Ciudad = '') => ({
+  Asentamiento,
+  Estado: 'Jalisco',
+  Ciudad,
+  Municipio: 'Zapopan',
+});
+
+function addressForm(zipCode = '', colonia = '', city = '') {
+  const { http } = facadeWith();
+  const form = new FormGroup({
+    zipCode: new FormControl(zipCode),
+    colonia: new FormControl(colonia),
+    state: new FormControl(''),
+    city: new FormControl(city),
+  });
+  const place = (answers: Record<string, unknown>) => {
+    http.on('POST', 'address', ({ body }: { body: { zipcode: string } }) => answers[body.zipcode]);
+    return TestBed.runInInjectionContext(() => followPostalCode(form));
+  };
+  const type = async (code: string) => {
+    form.controls.zipCode.setValue(code);
+    await settled();
+  };
+  return { http, form, place, type };
+}
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+it('fills in what a code says, and offers the rest', async () => {
+  const { form, place, type } = addressForm();
+  const found = place({
+    '45050': [entry('Chapalita')],
+    '45051': [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')],
+  });
+  await type('45050');
+  expect(form.value).toEqual({ zipCode: '45050', colonia: 'Chapalita', state: 'Jalisco', city: 'Zapopan' });
+  await type('45051');
+  expect(form.value).toMatchObject({ colonia: '', state: 'Jalisco', city: '' });
+  expect(found()).toMatchObject({ neighbourhoods: ['Norte', 'Sur'], cities: ['Guadalajara', 'Zapopan'] });
+  await type('4505');
+  expect([found(), form.value.state]).toEqual([null, '']);
+});
+
+it('leaves an edited address its own neighbourhood and city', async () => {
+  const { form, place } = addressForm('45051', 'Sur', 'Guadalajara');
+  place({ '45051': [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')] });
+  await settled();
+  expect(form.value).toMatchObject({ colonia: 'Sur', state: 'Jalisco', city: 'Guadalajara' });
+});
+
+it('tells a code that does not exist from a search that failed, and hears no answer to an earlier code', async () => {
+  const { form, place, type } = addressForm();
+  let late = (_: unknown) => {};
+  place({ '00123': [], '45050': failure(500), '45051': new Promise((resolve) => (late = resolve)) });
+  await type('00123');
+  expect(form.controls.zipCode.errors).toEqual({ zipCodeNotFound: true });
+  await type('45050');
+  expect(form.controls.zipCode.errors).toEqual({ zipCodeFail: true });
+  await type('45051');
+  await type('00123');
+  late([entry('Tarde')]);
+  await settled();
+  expect(form.value.colonia).toBe('');
+});

@@ -1,0 +1,80 @@
+import { inject, signal, type Signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { FormControl, FormGroup } from '@angular/forms';
+import type { Neighbourhood } from '@services/api/records/address';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { LoaderProvider } from '@services/foundation/loader';
+import { catchError, distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
+
+/** What there is to pick where a postal code leads. */
+export interface PostalPlace {
+  neighbourhoods: string[];
+  state: string;
+  cities: string[];
+}
+
+type Text = FormControl<string | null>;
+type AddressForm = FormGroup<{ zipCode: Text; colonia: Text; state: Text; city: Text }>;
+
+const LENGTH = 5;
+
+/**
+ * Follows the postal code of an address form, and fills in what it says. Answers what can be picked, or null while
+ * there is no such code; then its field has the error `zipCodeNotFound` or `zipCodeFail`. Call it in a constructor:
+ *
+ *     protected readonly place = followPostalCode(this.form);
+ */
+export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> {
+  const api = inject(ApiResourcesProvider);
+  const loader = inject(LoaderProvider);
+  const place = signal<PostalPlace | null>(null);
+  const { zipCode, colonia, state, city } = form.controls;
+
+  const lookUp = (code: string) => {
+    void loader.createAndPresentWithoutOverlay();
+    return api.addressByZipCode(code).pipe(
+      map(placeOf),
+      catchError((failure: unknown) => of(failure === 404 ? 'zipCodeNotFound' : 'zipCodeFail')),
+    );
+  };
+
+  zipCode.valueChanges
+    .pipe(
+      startWith(zipCode.value),
+      map((code) => code?.trim() ?? ''),
+      distinctUntilChanged(),
+      switchMap((code, index) => {
+        place.set(null);
+        // An address that is being edited brings its own.
+        if (index > 0) for (const control of [colonia, state, city]) control.setValue('');
+        return code.length === LENGTH ? lookUp(code) : of(null);
+      }),
+      takeUntilDestroyed(),
+    )
+    .subscribe((found) => {
+      if (!found) return;
+      loader.dismiss();
+      if (typeof found === 'string') {
+        zipCode.markAsTouched();
+        zipCode.setErrors({ [found]: true });
+        return;
+      }
+      const { neighbourhoods, cities } = found;
+      if (!neighbourhoods.includes(colonia.value ?? '')) {
+        colonia.setValue(neighbourhoods.length === 1 ? neighbourhoods[0] : '');
+      }
+      state.setValue(found.state);
+      if (cities.length === 1) city.setValue(cities[0]);
+      place.set(found);
+    });
+  return place.asReadonly();
+}
+
+function placeOf(entries: Neighbourhood[]): PostalPlace {
+  const [{ Estado, Ciudad, Municipio }] = entries;
+  return {
+    neighbourhoods: entries.map(({ Asentamiento }) => Asentamiento),
+    state: Estado,
+    cities: [...new Set([Ciudad || Municipio, Municipio])],
+  };
+}

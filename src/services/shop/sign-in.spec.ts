@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { defer, firstValueFrom } from 'rxjs';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
+import { SignInProvider } from './sign-in';
+
+const ana = { logonId: 'ana@kz.mx', logonPassword: 'Señas1' };
+const guest = { userId: '-1002', WCToken: 'guest' };
+
+async function asGuest() {
+  const { http, api, globalVars } = facadeWith();
+  const secure = TestBed.inject(SecureStorageProvider);
+  const storage = TestBed.inject(KeyValueStorage);
+  globalVars.storeIds = ['1', '715839934'];
+  globalVars.storeId = api.storeId = api.commerce.storeId = '715839934';
+  await secure.set('userIdentity', guest);
+  await storage.set('cart-1', { orderItem: [{}] });
+  http.on('POST', '/loginidentity', { userId: '7', WCToken: 'a', WCTrustedToken: 'b', personalizationID: 'c' });
+  http.on('GET', '/person/@self', { userId: '7', city: 'Puebla', fax2: '600' });
+  http.on('GET', '/clubkz/', { enabled: {} });
+  http.on('POST', 'peticiones/webapp', {});
+  const signIn = TestBed.inject(SignInProvider);
+  const begin = (remember: boolean) =>
+    signIn.begin(
+      defer(() => api.login(ana, '1')),
+      { ...ana, remember },
+    );
+  return { http, globalVars, secure, storage, signIn, begin };
+}
+
+it('signs a customer in to stay, and tells nobody his password', async () => {
+  const { http, globalVars, secure, storage, signIn, begin } = await asGuest();
+  await begin(true);
+  const identity = { userId: '7', personalizationID: 'c', Authorization: `Basic ${btoa('ana@kz.mx:Se\xc3\xb1as1')}` };
+  expect(await secure.get('userIdentity')).toEqual(identity);
+  expect(globalVars).toMatchObject({ logged: true, person: { userId: '7' } });
+  expect(await Promise.all(['logged', 'cart-1'].map((key) => storage.get(key)))).toEqual([true, null]);
+
+  await vi.waitFor(() => expect(http.sent('peticiones/webapp')).toHaveLength(1));
+  const { payload } = http.sent('peticiones/webapp')[0].body as { payload: Record<string, string> };
+  const credential = await firstValueFrom(secure.getValue('authorizationBasic'));
+  expect(payload).toMatchObject({ user_id: '7', ciudad: 'Puebla', id_tipouser: 4, authorization_basic: credential });
+  expect(JSON.stringify(payload)).not.toContain('Basic ');
+  // Only the log-in itself goes to the main chain.
+  const strays = http.requests.filter(({ url }) => url.includes('/store/1/')).map(({ url }) => url.split('/').at(-1));
+  expect(strays).toEqual(['loginidentity']);
+
+  await signIn.renewPassword('ana@kz.mx', 'Nueva1');
+  expect(await secure.get('userIdentity')).toEqual({ ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` });
+});
+
+it('gives the guest his session back when the customer can not be read', async () => {
+  const { http, globalVars, secure, begin } = await asGuest();
+  http.on('GET', '/person/@self', failure(500, 'down'));
+  await expect(begin(false)).rejects.toMatchObject({ status: 500 });
+  expect(await secure.get('userIdentity')).toEqual(guest);
+  expect(await secure.get('authorizationBasic')).toBe('');
+  expect(globalVars.logged).toBe(false);
+});

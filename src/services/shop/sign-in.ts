@@ -1,0 +1,118 @@
+import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import type { Person, UserIdentity, WebAppUserRegistration } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { getTipoIdUser } from '@services/foundation/values';
+import { catchError, firstValueFrom, type Observable, of, timeout } from 'rxjs';
+import { HelperProvider } from './helper';
+import { OpenCartProvider } from './open-cart';
+
+interface NewSession {
+  /** The e-mail, and the password that is good from now on. */
+  logonId: string;
+  logonPassword: string;
+  /** The person stays signed in for as long as the password is good. */
+  remember?: boolean;
+  /** Reads the person; with the club cards when this isn't set. */
+  person?: () => Observable<Person>;
+  /** What the web services hear besides, in place of the favourites' credential. */
+  about?: (person: Person) => Partial<WebAppUserRegistration>;
+}
+
+/** What a sign-in replaces, and a failed one puts back. */
+const SECRETS = ['userIdentity', 'authorizationBasic'];
+
+/** The one place that writes a customer's session, whichever way he signs in. */
+@Injectable({ providedIn: 'root' })
+export class SignInProvider {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly env = inject(AppConfigProvider).env;
+
+  /**
+   * Makes the customer whom the request identifies the app's user. He counts only once he is known whole: on a
+   * failure, which is passed on, the session before goes on.
+   */
+  async begin(identify: Observable<UserIdentity>, session: NewSession): Promise<Person> {
+    const identity = await firstValueFrom(identify.pipe(timeout(this.env.time.outRequest)));
+    const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
+    try {
+      const credential = await favouritesCredential(session.logonId);
+      await this.secureStorage.set('userIdentity', session.remember ? this.remembered(identity, session) : identity);
+      await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
+      const person = await firstValueFrom(session.person?.() ?? this.api.findPersonBySelf());
+      await this.keep(person);
+      this.register(identity, person, session.about?.(person) ?? { authorization_basic: credential });
+      return person;
+    } catch (failure) {
+      await Promise.all(SECRETS.map((key, index) => this.putBack(key, before[index])));
+      await this.putBack('JSESSIONID', null); // the servers give the session before a new one
+      throw failure;
+    }
+  }
+
+  /** Keeps a remembered customer signed in who has changed his password. */
+  async renewPassword(logonId: string, logonPassword: string): Promise<void> {
+    const identity = await this.secureStorage.get<UserIdentity>('userIdentity');
+    if (!identity || !identity.Authorization) return;
+    await this.secureStorage.set('userIdentity', this.remembered(identity, { logonId, logonPassword }));
+  }
+
+  /** E-mail and password stand in for the tokens, which run out. Only a key store may hold them. */
+  private remembered(identity: UserIdentity, { logonId, logonPassword }: NewSession): UserIdentity {
+    if (!this.secureStorage.secureStorageSuccess) return identity;
+    const { WCToken: _, WCTrustedToken: __, ...rest } = identity;
+    return { ...rest, Authorization: `Basic ${base64(`${logonId}:${logonPassword}`)}` };
+  }
+
+  private async keep(person: Person): Promise<void> {
+    await this.storage.set('person', person);
+    await this.storage.set('logged', true);
+    await this.storage.remove('direcciones');
+    this.globalVars.person = person;
+    this.globalVars.direcciones = null;
+    this.globalVars.logged = true;
+    // The carts so far were the guest's.
+    for (const storeId of this.globalVars.storeIds) void this.cart.keep(null, storeId);
+    void this.cart.updateCountItems();
+  }
+
+  /** The person is signed in whether or not the web services answer. */
+  private register(identity: UserIdentity, person: Person, about: Partial<WebAppUserRegistration>): void {
+    const record = {
+      ...identity,
+      login_historico: AppConstants.LOGIN_HISTORICO_YES,
+      ciudad: person.city,
+      estado: person.state,
+      id_tipouser: getTipoIdUser(person),
+      ...about,
+    };
+    this.helper.registroWebApp(record).subscribe({ error: () => undefined });
+  }
+
+  private secret(key: string): Promise<string | null> {
+    return firstValueFrom(this.secureStorage.getValue(key).pipe(catchError(() => of(null))));
+  }
+  private putBack(key: string, text: string | null): Promise<unknown> {
+    const change = text === null ? this.secureStorage.removeValue(key) : this.secureStorage.setValue(key, text);
+    return firstValueFrom<unknown>(change).catch(() => undefined);
+  }
+}
+
+/** With it the web services open somebody's favourites. */
+async function favouritesCredential(logonId: string): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(base64(logonId)));
+  return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+function base64(text: string): string {
+  return btoa(String.fromCharCode(...new TextEncoder().encode(text)));
+}
