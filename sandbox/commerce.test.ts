@@ -53,6 +53,16 @@ test('a session ends with the key that was asked for, whichever credential it us
   assert.equal((await call('GET', 'person/@self', wrong)).status, 401);
 });
 
+test('nobody is nobody, and a blocked customer comes back by recovering the password', async () => {
+  for (const who of [{}, { userId: '1001' }]) {
+    assert.equal((await call('GET', 'person/@self', who)).errorKey, 'CWXBB1010E');
+  }
+  const body = { logonId: 'fabian@quenforta.example', logonPassword: 'Muestra1' };
+  assert.equal((await call('POST', 'loginidentity', undefined, body)).errorKey, '_ERR_USER_LOCKED');
+  await call('PUT', 'person/@self?action=resetPassword', undefined, { logonId: body.logonId });
+  assert.equal((await call('POST', 'loginidentity', undefined, body)).status, 201);
+});
+
 test('the totals follow lines, offers, codes and delivery, to the cent', async () => {
   const who = await guest();
   const [shoe, jersey] = [findProduct('00006-001')!, findProduct('00004-001')!];
@@ -113,4 +123,22 @@ test('three wrong passwords block a club account for a while', async () => {
   assert.deepEqual(await unlink('Muestra1'), blocked);
   await call('POST', '/sandbox/dictionary', undefined, { 'clubkz-puntos-diffTimeInSeconds': '0' });
   assert.deepEqual([await unlink('x'), await unlink('Muestra1')], [wrong, { unlinked: true }]);
+});
+
+test('favourites go too, though a phone names a JSON type for nothing', async () => {
+  const { userId } = await logIn();
+  const phone = { Authorization: 'Basic abc', 'Content-Type': 'application/json' };
+  const list = `/webapp/api/v1/${userId}/favoritos/noticia`;
+  await call('POST', list, phone, { item_id: '7' });
+  assert.equal((await call('DELETE', `${list}/7`, phone)).status, 200);
+  assert.deepEqual((await call('GET', list, phone)).json, { header: 200, message: { favoritos: [] } });
+});
+
+test('PayPal Plus leaves its token with the payment', async () => {
+  const who = await logIn();
+  await add(who, '00006-001');
+  await call('POST', 'cart/@self/payment_instruction', who, { paymentInstruction: [{ payMethodId: 'PayPalPlus' }] });
+  await call('POST', 'paypalplus/paymentCreate', who, { action: 'create' });
+  const [line] = (await cart(who)).paymentInstruction!;
+  assert.equal(line!.protocolData!.find(({ name }) => name === 'token')!.value, `EC-${(await cart(who)).orderId}`);
 });

@@ -15,6 +15,11 @@ export async function buildServer(appFolder: string): Promise<FastifyInstance> {
   const server = Fastify({ logger: false, bodyLimit: 20 * 1024 * 1024, routerOptions: { maxParamLength: 500 } });
   await server.register(compress);
   await server.register(formbody);
+  // Phones name a JSON type also where they send nothing, as when a favourite is removed.
+  const json = server.getDefaultJsonParser('error', 'error');
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, body, done) =>
+    body ? json(request, body as string, done) : done(null, undefined),
+  );
 
   server.setErrorHandler((error, _request, reply) => {
     if (!(error instanceof Refusal)) throw error;

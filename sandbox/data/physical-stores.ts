@@ -1,3 +1,4 @@
+import type { GeoNode } from '../../src/services/api/records/address.ts';
 import type { PhysicalStore } from '../../src/services/api/records/store.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 import { between } from './catalogue/dice.ts';
@@ -38,14 +39,11 @@ const states: Record<string, string[]> = {
   Zacatecas: ['Zacatecas'],
 };
 
-export interface GeoNode {
-  uniqueID: string;
-  name: string;
-  Description: { shortDescription: string }[];
-  children: GeoNode[];
+export interface Place extends GeoNode {
+  children: Place[];
 }
 
-const node = (uniqueID: number, name: string, children: GeoNode[] = []): GeoNode => ({
+const node = (uniqueID: number, name: string, children: Place[] = []): Place => ({
   uniqueID: `${uniqueID}`,
   name,
   Description: [{ shortDescription: name }],

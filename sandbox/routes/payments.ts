@@ -123,7 +123,10 @@ export function payments(server: FastifyInstance): void {
 
   server.post(`${base}/createPaypalOrder`, async (request) => ({ paypalOrderId: `PAYPAL-${open(request).orderId}` }));
   server.post(`${base}/paypalplus/paymentCreate`, async (request) => {
-    const { orderId } = open(request);
+    const { orderId, payments } = open(request);
+    const line = payments.find(({ payMethodId }) => payMethodId === 'PayPalPlus');
+    const others = line?.protocolData?.filter(({ name }) => name !== 'token') ?? [];
+    if (line) line.protocolData = [...others, { name: 'token', value: `EC-${orderId}` }];
     const paypalAprovalURL = `http://${request.host}/webapp/pasarela/paypal?pedido=${orderId}`;
     return { response: { responseCode: '201', id: `PAY-${orderId}`, paypalAprovalURL, paypalEnvironment: 'sandbox' } };
   });

@@ -53,6 +53,8 @@ export function people(server: FastifyInstance): void {
     if (request.query.action === 'resetPassword') {
       const known = people.findByLogonId(request.body.logonId);
       if (!known) throw new Refusal('_ERR_LOGONID_NOT_EXIST', 'No hay una cuenta con ese correo');
+      // The mail with its link isn't sent here: the password stays, and opens the account again.
+      known.trouble = undefined;
       return { userId: known.person.userId };
     }
     const customer = people.find(callerOf(request));

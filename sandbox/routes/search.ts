@@ -42,22 +42,22 @@ export function search(server: FastifyInstance): void {
   });
 
   /** The entries that the store sells, in the order of the keys. Unknown ones are left out. */
-  const entries = (store: string, keys: string[], productAs: typeof productView) =>
+  const entries = (store: string, keys: string[]) =>
     keys.flatMap((key) => {
       const product = findProduct(key);
-      if (product?.storeId === store) return productAs(product);
+      if (product?.storeId === store) return fullProductView(product);
       const sku = findSku(key);
       return sku?.product.storeId === store ? skuView(sku) : [];
     });
   const single = async ({ params }: { params: Asked['Params'] }) => {
     const product = findProduct(params.key);
     return {
-      catalogEntryView: entries(params.store, [params.key], fullProductView),
+      catalogEntryView: entries(params.store, [params.key]),
       breadCrumbTrailEntryView: product ? trailView(product.categories[0]!) : [],
     };
   };
   server.get<Asked>(`${base}/productview/byIds`, async ({ params, query }) => ({
-    catalogEntryView: entries(params.store, [query.id ?? []].flat(), productView),
+    catalogEntryView: entries(params.store, [query.id ?? []].flat()),
   }));
   server.get<Asked>(`${base}/productview/byId/:key`, single);
   server.get<Asked>(`${base}/productview/:key`, single);

@@ -1,7 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import { findProduct, findSku, products, type Sku } from '../data/catalogue.ts';
 import { fold } from '../data/catalogue/search.ts';
-import { distance, type GeoNode, mexico, type Shop, shops, unitsInShop } from '../data/physical-stores.ts';
+import { distance, mexico, type Place, type Shop, shops, unitsInShop } from '../data/physical-stores.ts';
+import { world } from '../world.ts';
 
 interface Asked {
   Params: { store: string; key: string; lat: string; lng: string };
@@ -10,7 +11,7 @@ interface Asked {
 }
 
 const nameOf = (shop: Shop) => shop.Description![0]!.displayStoreName;
-const inPlace = (shop: Shop, state: GeoNode, city?: GeoNode) =>
+const inPlace = (shop: Shop, state: Place, city?: Place) =>
   shop.stateOrProvinceName === state.name && (!city || shop.city === city.name);
 
 /** Shops, their geography, and what they have in stock. The three stock answers differ in shape. */
@@ -61,9 +62,18 @@ export function stores(server: FastifyInstance): void {
       return { productId: id, inventoryStatus, availableQuantity: `${sku.stock}.0` };
     }),
   }));
+  // Of one size, or of each line of an open order.
   server.get<Asked>(`${base}/inventory/GetAvailability`, async ({ query }) => {
-    const sku = findSku(query['sku'] ?? '');
-    return { response: sku ? [{ partNumber: sku.partNumber, currentlyAvailable: sku.stock }] : [] };
+    const ordered = world()
+      .carts.findById(query['orderId'] ?? '')
+      ?.lines.map(({ sku }) => sku);
+    return {
+      response: (ordered ?? [findSku(query['sku'] ?? '') ?? []].flat()).map(({ partNumber, stock, product }) => ({
+        partNumber,
+        currentlyAvailable: stock,
+        buyable: stock > 0 && product.price !== null,
+      })),
+    };
   });
 
   // What the shop has where the customer stands, and which others have the rest.

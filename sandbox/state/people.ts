@@ -92,7 +92,7 @@ export class People {
   }
   private byToken(token: string | string[] | undefined, id: string | string[] | undefined): string {
     const [kind, userId = '', session] = `${token}`.split(',');
-    if (session !== id || (kind === 'member' && !this.find(userId))) {
+    if (!id || session !== id || (kind === 'member' && !this.find(userId))) {
       throw new Refusal('CWXBB1010E', 'La sesión no es válida', 401);
     }
     return userId;

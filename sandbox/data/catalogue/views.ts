@@ -5,6 +5,7 @@ import type { Category } from './categories.ts';
 /** The pictures' folder as the shop's own pages know it. The app puts the image server before it. */
 const FILES = '/wcsstore/ExtendedSitesCatalogAssetStore';
 const PICTURES = 3;
+const CATALOGUE = '10051';
 
 export const money = (cents: number): string => (cents / 100).toFixed(2);
 
@@ -56,7 +57,8 @@ function common(product: Product, sizes: string[]) {
     shortDescription: product.text,
     thumbnail: picture,
     fullImage: picture,
-    parentCatalogGroupID: product.categories.map(({ id }) => id),
+    // Store, catalogue, category.
+    parentCatalogGroupID: product.categories.map(({ id }) => `${product.storeId}_${CATALOGUE}_${id}`),
     buyable: `${product.price !== null}`,
     price: prices(product),
     attributes: attributes(product, sizes),

@@ -4,6 +4,7 @@ import type { Person, UserIdentity, WebAppUserRegistration } from '@services/api
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
+import { base64, digest } from '@services/foundation/digest';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { getTipoIdUser } from '@services/foundation/values';
@@ -45,7 +46,8 @@ export class SignInProvider {
     const identity = await firstValueFrom(identify.pipe(timeout(this.env.time.outRequest)));
     const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
     try {
-      const credential = await favouritesCredential(session.logonId);
+      // With it the web services open the customer's favourites.
+      const credential = await digest(base64(session.logonId));
       await this.secureStorage.set('userIdentity', session.remember ? this.remembered(identity, session) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       const person = await firstValueFrom(session.person?.() ?? this.api.findPersonBySelf());
@@ -105,14 +107,4 @@ export class SignInProvider {
     const change = text === null ? this.secureStorage.removeValue(key) : this.secureStorage.setValue(key, text);
     return firstValueFrom<unknown>(change).catch(() => undefined);
   }
-}
-
-/** With it the web services open somebody's favourites. */
-async function favouritesCredential(logonId: string): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(base64(logonId)));
-  return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
-}
-
-function base64(text: string): string {
-  return btoa(String.fromCharCode(...new TextEncoder().encode(text)));
 }

@@ -4,6 +4,7 @@ import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Geolocation } from '@platform/location';
 import { AppConfigProvider } from '@services/foundation/config';
+import { digest } from '@services/foundation/digest';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
@@ -173,9 +174,4 @@ export class ApiFrame {
     }
     return (this.cliendId = id);
   }
-}
-
-async function digest(text: string): Promise<string> {
-  const bytes = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text)));
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

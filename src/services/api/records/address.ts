@@ -34,7 +34,14 @@ export interface Neighbourhood {
   Municipio: string;
 }
 
-/** Countries, or the states of a country. */
+/** A country, a state or a city. */
+export interface GeoNode {
+  uniqueID: string;
+  name: string;
+  /** The first entry holds the name to show. */
+  Description?: { shortDescription: string }[];
+}
+
 export interface GeoNodes {
-  GeoNode: { name: string; uniqueID: string }[];
+  GeoNode: GeoNode[];
 }

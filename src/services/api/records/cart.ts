@@ -19,6 +19,7 @@ export interface OrderItem {
 
   /** Where the line is sent, copied from the address at the shipping step. */
   addressId?: string;
+  shipModeId?: string;
   nickName?: string;
   addressLine?: string[];
   zipCode?: string;
@@ -27,6 +28,9 @@ export interface OrderItem {
 
   /** The SKU, added by the facade; absent when the search server doesn't know it. */
   catalogEntryView?: CatalogEntryView;
+  /** The product that the SKU belongs to, and the way on which it was found; both are added by the cart page. */
+  catalogEntryViewProductBean?: CatalogEntryView;
+  breadCrumView?: string | null;
 }
 
 /** A discount or a charge. */
@@ -121,7 +125,7 @@ export interface CouponsAnswer {
 
 /** The stock of one SKU. */
 export interface StockRecord {
-  response?: { currentlyAvailable?: number | string; [field: string]: unknown }[];
+  response?: { currentlyAvailable?: number | string; buyable?: boolean; [field: string]: unknown }[];
   /** Added by the facade. */
   productId?: string;
 }

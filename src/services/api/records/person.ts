@@ -1,3 +1,4 @@
+import type { PersonContact } from './address';
 import type { ClubkzBalance, ClubkzPuntosBalance } from './loyalty';
 
 /**
@@ -73,6 +74,9 @@ export interface Person {
   addressType?: string;
   addressId?: string;
   primary?: string;
+
+  /** The address list as the shipping step last read it; the payment looks the payer's address up in it. */
+  contact?: PersonContact[];
 
   clubkzBalance?: ClubkzBalance | null;
   clubkzPuntosBalance?: ClubkzPuntosBalance;

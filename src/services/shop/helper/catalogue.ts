@@ -102,9 +102,9 @@ export function catalogueOperations() {
         .map((facet) => (own ? { ...facet, name: facet.name.replace(own, '') } : facet));
     },
 
-    /** Remembers how the person came to a product, for its line in the cart and in the order. */
-    async setBreadCrumbByOrderItem(trail: Trail, productId: string): Promise<void> {
-      const known = (await storage.get<Record<string, Trail>[]>(BREADCRUMBS)) ?? [];
+    /** Remembers the way to a product (see `getCategoryNameByBread`), for its line in the cart and in the order. */
+    async setBreadCrumbByOrderItem(trail: string, productId: string): Promise<void> {
+      const known = (await storage.get<Record<string, string>[]>(BREADCRUMBS)) ?? [];
       const added = { [productId]: trail };
       if (known.some((each) => JSON.stringify(each) === JSON.stringify(added))) return;
       await storage.set(BREADCRUMBS, [...known, added].slice(-MOST_BREADCRUMBS));

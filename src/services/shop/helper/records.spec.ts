@@ -59,11 +59,10 @@ it("keeps the current chain's facets and those of none", () => {
 
 it('remembers each way to a product once', async () => {
   const { helper } = helperWith();
-  const trail = [{ label: 'Hombre' }, { label: 'Tenis' }];
+  const trail = HelperProvider.getCategoryNameByBread([{ label: 'Hombre' }, { label: 'Tenis' }]);
   for (const id of ['1', '2', '1']) await helper.setBreadCrumbByOrderItem(trail, id);
   const stored = await TestBed.inject(KeyValueStorage).get('breadCrumbByOrderItem');
-  expect(stored).toEqual([{ 1: trail }, { 2: trail }]);
-  expect(HelperProvider.getCategoryNameByBread(trail)).toBe('Hombre - Tenis');
+  expect(stored).toEqual([{ 1: 'Hombre - Tenis' }, { 2: 'Hombre - Tenis' }]);
 });
 
 it('finds pictures wherever they are', () => {
