@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
-import { environment } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
+import { offerOperations } from '@services/shop/helper/offers';
 
 const MOST = 2;
 
@@ -19,6 +19,7 @@ export class AttrRibbonComponent {
 
   private readonly dictionary = inject(TranslateProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly offersOfOtherChains = offerOperations().offersOfOtherChains;
 
   protected readonly active = computed(() => this.dictionary.isActive('ribbons-activo'));
   private readonly displayed = computed(
@@ -26,12 +27,10 @@ export class AttrRibbonComponent {
   );
 
   protected readonly ribbons = computed(() => {
-    const storeId = String(this.globalVars.storeId);
-    const { storeIdKzstreet, storeIdKzdirecto, storeIdQuenforta } = environment.ecommerce;
-    const offersOfOthers = [storeIdKzstreet, storeIdKzdirecto, storeIdQuenforta]
-      .filter((id) => id !== storeId)
-      .map((id) => `${this.dictionary.instant(`prefix-ribbon-${id}`)}Oferta`);
-    const left = [...this.dictionary.list(`attr-ribbon-exclude-${storeId}`), ...offersOfOthers];
+    const left = [
+      ...this.dictionary.list(`attr-ribbon-exclude-${this.globalVars.storeId}`),
+      ...this.offersOfOtherChains(),
+    ];
     return this.displayed()
       .filter(({ identifier }) => !left.includes(identifier))
       .slice(0, MOST);

@@ -1,0 +1,34 @@
+import { Component, computed, input } from '@angular/core';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import { offerOperations } from '@services/shop/helper/offers';
+
+const CHAIN_OFFERS = ['KZS_Oferta', 'KZT_Oferta'];
+
+/** A product's discounts in words: its own, and what the chain in use takes off on top. */
+@Component({
+  selector: 'attr-ribbon-extra',
+  template: `@for (discount of discounts(); track $index) {
+    <span class="tag" [class.adicional]="discount.extra">{{ discount.text }}</span>
+  }`,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 6px;
+    }
+  `,
+})
+export class AttrRibbonExtraComponent {
+  readonly producto = input<Pick<CatalogEntryView, 'attributes'> | null>();
+
+  private readonly offers = offerOperations();
+
+  protected readonly discounts = computed(() => {
+    const others = this.offers.offersOfOtherChains();
+    return (this.producto()?.attributes ?? []).flatMap(({ identifier, values }) => {
+      const extra = CHAIN_OFFERS.includes(identifier) && !others.includes(identifier);
+      if (!extra && identifier !== 'Oferta') return [];
+      return values.map(({ value }) => ({ extra, text: `${value} ${extra ? 'adicional' : 'de descuento'}` }));
+    });
+  });
+}

@@ -1,0 +1,22 @@
+import { Component, input } from '@angular/core';
+import type { Price, ProductAttribute } from '@services/api/records/catalogue';
+import { CheckTypePriceDirective } from '../../directives/check-type-price.directive';
+import { PriceUsagePipe } from '../../pipes/price-usage.pipe';
+import { RibbonPricesPipe } from '../../pipes/ribbon-price.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { MoneyComponent } from '../money/money.component';
+
+/** A product's price, less the chain's offer; on the product page with the class "big". */
+@Component({
+  selector: 'price-block',
+  imports: [CheckTypePriceDirective, MoneyComponent, PriceUsagePipe, RibbonPricesPipe, TranslatePipe],
+  template: `@let prices = producto().price | ribbonPrices: producto();
+    <p class="price container-precios" check-type-price [price]="prices">
+      <app-money class="offer" [amount]="prices | priceUsage: 'Offer'" />
+      <app-money class="display" [amount]="prices | priceUsage: 'Display'" />
+      <span class="precio-no-disponible no-display">{{ 'precio-no-disponible' | translate }}</span>
+    </p>`,
+})
+export class PriceBlockComponent {
+  readonly producto = input.required<{ price?: Price[]; attributes?: ProductAttribute[] }>();
+}

@@ -1,0 +1,25 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { CatalogEntryView, Price } from '@services/api/records/catalogue';
+import { offerOperations } from '@services/shop/helper/offers';
+
+type Product = Pick<CatalogEntryView, 'attributes'> | null | undefined;
+
+/** A product's price less what the current chain's offer takes off. */
+@Pipe({ name: 'ribbonPrice' })
+export class RibbonPricePipe implements PipeTransform {
+  private readonly offers = offerOperations();
+
+  transform<T extends string | number | null | undefined>(price: T, product: Product): T | string {
+    return this.offers.ribbonPrice(price, product);
+  }
+}
+
+/** A product's price list, its selling price less what the current chain's offer takes off. */
+@Pipe({ name: 'ribbonPrices' })
+export class RibbonPricesPipe implements PipeTransform {
+  private readonly offers = offerOperations();
+
+  transform(prices: readonly Price[] | null | undefined, product: Product): Price[] {
+    return this.offers.ribbonPrices(prices ?? [], product);
+  }
+}
