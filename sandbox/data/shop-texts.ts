@@ -147,6 +147,7 @@ export const shopTexts: Record<string, string> = {
   'mensaje-escaner-prodiucto-modo-tienda': 'Escanea el código de un producto y ve sus tallas.',
   'parece-que-no-estas-en-tienda-fisica': 'Parece que no estás en una tienda',
   'mensaje-parece-que-no-estas-en-tienda-fisica': 'Acércate a una de nuestras tiendas para usar este modo.',
+  ok: 'Entendido',
   'ver-sucursales': 'Ver sucursales',
   'ya-eres-parte-plan-lealtad': '¿Ya eres parte de club kz?',
   'mensaje-container-unirte-plan-lealtad': 'Junta puntos con cada compra, en línea y en tienda.',

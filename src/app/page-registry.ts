@@ -33,6 +33,9 @@ function page(name: string, segment: string, load?: () => Promise<Type<unknown>>
   return { name, segment, signedIn: signedIn.has(name), ...screen };
 }
 
+/** Older addresses of the in-store mode still lead to it. */
+const modoTienda = () => import('../pages/modal-modo-tienda/modal-modo-tienda.page').then((m) => m.ModalModoTiendaPage);
+
 const entries: PageEntry[] = [
   // Shell
   page('BienvenidaPage', 'bienvenida', () =>
@@ -57,10 +60,12 @@ const entries: PageEntry[] = [
   ),
   page('DisponibilidadTiendasPage', 'disponibilidad-tiendas'),
   page('DisponibiliddEnOtrasTiendasFisicasPage', 'disponibilidd-en-otras-tiendas-fisicas'),
-  page('LejosDeTiendaFisicaPage', 'lejos-de-tienda-fisica'),
-  page('ModalModoTiendaPage', 'modal-modo-tienda'),
-  page('ModoTiendaPage', 'modo-tienda'),
-  page('QrPage', 'qr'),
+  page('LejosDeTiendaFisicaPage', 'lejos-de-tienda-fisica', () =>
+    import('../pages/lejos-de-tienda-fisica/lejos-de-tienda-fisica.page').then((m) => m.LejosDeTiendaFisicaPage),
+  ),
+  page('ModalModoTiendaPage', 'modal-modo-tienda', modoTienda),
+  page('ModoTiendaPage', 'modo-tienda', modoTienda),
+  page('QrPage', 'qr', modoTienda),
   page('SucursalesPage', 'sucursales'),
   page('TiendaPrincipalV4Page', 'tienda-principal-v4', () =>
     import('../pages/tienda-principal-v4/tienda-principal-v4.page').then((m) => m.TiendaPrincipalV4Page),

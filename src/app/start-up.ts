@@ -24,7 +24,6 @@ import { DeepLinkRouting } from './deep-links';
 import { pageRegistry } from './page-registry';
 import { PrivacyNotice } from './privacy-notice';
 import { PushRouting } from './push-routing';
-import { QrOverlay } from './qr-overlay';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
 import { SplashProtocol } from './splash';
@@ -51,7 +50,6 @@ export class StartUp {
   private readonly deepLinks = inject(DeepLinkRouting);
   private readonly privacy = inject(PrivacyNotice);
   private readonly pushRouting = inject(PushRouting);
-  private readonly qr = inject(QrOverlay);
   private readonly session = inject(SessionRestore);
   private readonly menu = inject(MenuItems);
   private readonly splash = inject(SplashProtocol);
@@ -150,7 +148,6 @@ export class StartUp {
         const log = (result: unknown) => this.log.info('AppComponent', 'geofences', result);
         this.geofencer.listenerRegisterGeoFences.subscribe(log);
       }),
-      this.step('scanner', () => this.qr.initEventsBoxQr()),
     ];
   }
 

@@ -4,10 +4,12 @@ import type { BackButtonEvent } from '@ionic/core';
 import { Dialer } from '@platform/dialer';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { ChainProvider } from '@services/shop/chain';
+import { CodeScanner } from '@services/shop/code-scanner';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
+import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { OpenLinkProvider } from '@services/foundation/open-link';
@@ -19,7 +21,6 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { PrivacyNotice } from '../privacy-notice';
-import { QrOverlay } from '../qr-overlay';
 import { MenuItems } from './menu-items';
 
 interface Entry {
@@ -44,13 +45,14 @@ export class SideMenuComponent {
   protected readonly chain = inject(ChainProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly privacy = inject(PrivacyNotice);
-  private readonly qr = inject(QrOverlay);
+  private readonly codeScanner = inject(CodeScanner);
   private readonly items = inject(MenuItems);
   protected readonly globalVars = inject(GlobalVarsProvider);
 
@@ -91,7 +93,10 @@ export class SideMenuComponent {
   }
   protected async btnClickEscanearQr(): Promise<void> {
     await this.menu.close();
-    await this.qr.onClickQr();
+    const text = await this.codeScanner.read((code) => code);
+    if (text === null) return;
+    await this.loader.createAndPresent();
+    this.helper.landBrowser(text, this.loader, this.openLink);
   }
   protected btnClickSucursales(): Promise<void> {
     return this.push(PageNames.SucursalesPage);

@@ -15,7 +15,7 @@ import { Permissions } from '@platform/permissions';
 import { PushService } from '@platform/push';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
-import { SettingsPrompt } from '@services/engagement/settings-prompt';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { AcceptedVersionProvider } from '@services/shop/accepted-version';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';

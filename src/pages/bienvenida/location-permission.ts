@@ -6,7 +6,7 @@ import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
-import { SettingsPrompt } from '@services/engagement/settings-prompt';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, Subject } from 'rxjs';

@@ -25,6 +25,7 @@ import { SearchBarComponent } from '@ui-kit/components/search-bar/search-bar.com
 import { SliderMultipleComponent } from '@ui-kit/components/slider-multiple/slider-multiple.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { HomeContent } from './home-content';
+import { ModoTiendaComponent } from './modo-tienda/modo-tienda.component';
 
 /** The home of the chosen chain: banners, departments, news, and the way to search and cart. */
 @Component({
@@ -36,6 +37,7 @@ import { HomeContent } from './home-content';
     CustomPagerLineComponent,
     IconComponent,
     LoadStateComponent,
+    ModoTiendaComponent,
     PageHeaderComponent,
     SearchBarComponent,
     SliderMultipleComponent,
@@ -66,6 +68,7 @@ export class TiendaV4Page {
   protected readonly showSearchBar = signal(false);
   protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
   protected readonly ventaEnLinea = computed(() => this.globalVars.ventaEnLinea === '1');
+  protected readonly modoTienda = computed(() => this.translate.isActive('activar-modo-tienda'));
   protected readonly cartCount = computed(() => getCountItems(this.globalVars.cartItem));
   protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
 

@@ -8,7 +8,7 @@ import type { GeofenceLocation, Geofences } from '@services/api/records/content'
 import { LogProvider } from '@services/foundation/log';
 import { getDefaultLargeIcon } from '@services/foundation/values';
 import { firstValueFrom, from, type Observable, Subject, timeout } from 'rxjs';
-import { SettingsPrompt } from './settings-prompt';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
 
 export interface GeofenceRegistrationResult {
   success: boolean;

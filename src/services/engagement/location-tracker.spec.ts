@@ -4,7 +4,7 @@ import { type PermissionStatus, phone } from '@platform/phone';
 import { firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { LocationTrackerProvider } from './location-tracker';
-import { SettingsPrompt } from './settings-prompt';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
 
 it.each<[os: string, status: PermissionStatus, outcome: string, prompts: number]>([
   ['android', 'GRANTED', 'GRANTED', 0],
@@ -19,7 +19,7 @@ it.each<[os: string, status: PermissionStatus, outcome: string, prompts: number]
   phone.permissions.update((all) => ({ ...all, location }));
   facadeWith();
   Object.assign(TestBed.inject(Device), { isIos: os === 'ios' });
-  const show = vi.spyOn(TestBed.inject(SettingsPrompt), 'show').mockResolvedValue();
+  const show = vi.spyOn(TestBed.inject(SettingsPrompt), 'show').mockResolvedValue(false);
   const request = TestBed.inject(LocationTrackerProvider).requestLocationAuthorization();
   const result = await firstValueFrom(request, { defaultValue: 'ends' }).catch((text) => `fails: ${text}`);
   expect(result).toBe(outcome);

@@ -9,7 +9,7 @@ import { LogProvider } from '@services/foundation/log';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { defer, EMPTY, firstValueFrom, mergeMap, type Observable, of, throwError } from 'rxjs';
-import { SettingsPrompt } from './settings-prompt';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
 
 export type LocationAuthorizationStatus = PermissionStatus;
 type Mode = 'when_in_use' | 'always';
@@ -79,8 +79,8 @@ export class LocationTrackerProvider {
     }
   }
 
-  private offerSettings(): Promise<void> {
-    return this.settingsPrompt.show(
+  private async offerSettings(): Promise<void> {
+    await this.settingsPrompt.show(
       this.translate.instant('app-kz-ha-sido-denegada-para-acceder-tu-localizacion'),
       this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
       'app',

@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test';
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+
+const PLAZA_MIRADOR = [19.3799, -99.1781];
+const departments = (page: Page) => page.getByRole('heading', { name: 'Departamentos' });
+
+async function scan(page: Page, ...codes: string[]): Promise<void> {
+  await page.getByRole('button', { name: 'Escanear código' }).click();
+  await expect(page.locator('.box-qr')).toBeInViewport();
+  for (const code of codes) {
+    if (code !== codes[0]) await expect(page.getByText('No encontramos ese código')).toBeInViewport();
+    await device(page, 'scan', code);
+  }
+}
+
+test('in a store, a shelf label opens its product with the sizes of that store', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await device(page, 'setPosition', ...PLAZA_MIRADOR);
+  await sandbox.post('faults', { url: '/storelocator/', delayMs: 1500 });
+  await chooseChain(page, 'quenforta');
+  await expect(departments(page)).toBeVisible();
+  const before = await departments(page).boundingBox();
+  await expect(page.getByText('Estás en Plaza Mirador')).toBeVisible();
+  expect(await departments(page).boundingBox()).toEqual(before);
+
+  await scan(page, 'un texto cualquiera', 'https://quenforta.example/tenis-r%C3%A1faga-naranja-cemp%C3%BAsuchil?color=1');
+  await expect(page.getByText('DetalleProductoV4Page')).toBeInViewport();
+  const asked = (await sandbox.get('requests')) as { url: string }[];
+  const sizes = asked.find(({ url }) => url.includes('/productAvailability/Availability/'));
+  expect(decodeURIComponent(sizes!.url)).toContain('/tenis-ráfaga-naranja-cempúsuchil?municipality=Benito');
+});
+
+test('who asks is told where they stand; far from any store the strip folds away', async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'kzstreet');
+  const activate = page.getByRole('button', { name: 'Activar' });
+  await activate.click();
+  await page.locator('ion-alert').getByRole('button').click();
+
+  await device(page, 'setPermission', 'location', 'DENIED_ALWAYS');
+  await activate.click();
+  await page.getByRole('button', { name: 'Ir a configuración' }).click();
+  await device(page, 'setPermission', 'location', 'GRANTED');
+  await device(page, 'setPosition', 25, -105);
+  await device(page, 'resume');
+  await page.getByRole('button', { name: 'Ver sucursales' }).click();
+  await expect(page.getByText('SucursalesPage')).toBeVisible();
+  await device(page, 'back');
+  await expect(departments(page)).toBeVisible();
+  await expect(activate).toBeHidden();
+});

@@ -1,0 +1,25 @@
+import { Component, inject, input } from '@angular/core';
+import { thisPage } from '@services/foundation/this-page';
+import { ChainProvider } from '@services/shop/chain';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** The sheet for who wanted the in-store mode far from any store. Its roles: "ok", "verSucursales". */
+@Component({
+  selector: 'page-lejos-de-tienda-fisica',
+  imports: [TranslatePipe],
+  template: `<div class="sheet-body advice">
+    <img [src]="'assets/img/tienda-' + chain.current()?.name + '.webp'" alt="" width="210" height="154" />
+    <h2 class="title">{{ 'parece-que-no-estas-en-tienda-fisica' | translate }}</h2>
+    <p class="sub">{{ 'mensaje-parece-que-no-estas-en-tienda-fisica' | translate }}</p>
+    <div class="answers">
+      <button class="btn soft" (click)="page.close(undefined, 'ok')">{{ 'ok' | translate }}</button>
+      <button class="btn" (click)="page.close(undefined, 'verSucursales')">{{ 'ver-sucursales' | translate }}</button>
+    </div>
+  </div>`,
+})
+export class LejosDeTiendaFisicaPage {
+  readonly params = input<object>({});
+
+  protected readonly page = thisPage();
+  protected readonly chain = inject(ChainProvider);
+}

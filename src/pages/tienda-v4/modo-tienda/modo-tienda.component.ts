@@ -1,0 +1,124 @@
+import { Component, computed, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Device } from '@platform/device';
+import type { PhysicalStore } from '@services/api/records/store';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import {
+  EventActionScanProductQRUseCase,
+  EventClickComponentQRUseCase,
+  EventViewComponentUseCase,
+} from '@services/foundation/gtm';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { LOCATION_REFUSED, NearestStore, storeNameOf } from '@services/shop/nearest-store';
+import { ShelfScanner } from '@services/shop/shelf-scanner';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { catchError, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+
+/**
+ * The strip of the home for who stands in a store: there it scans shelf labels. Where the position isn't known it
+ * offers to look, and far from any store it folds away.
+ */
+@Component({
+  selector: 'modo-tienda',
+  imports: [IconComponent, SafeHtmlPipe, TranslatePipe],
+  templateUrl: './modo-tienda.component.html',
+  styleUrl: './modo-tienda.component.css',
+})
+export class ModoTiendaComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly lifetime = inject(DestroyRef);
+  private readonly device = inject(Device);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly nearestStore = inject(NearestStore);
+  private readonly settingsPrompt = inject(SettingsPrompt);
+  private readonly shelfScanner = inject(ShelfScanner);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  private readonly viewEvent = inject(EventViewComponentUseCase);
+  private readonly clickEvent = inject(EventClickComponentQRUseCase);
+  private readonly scanEvent = inject(EventActionScanProductQRUseCase);
+
+  protected readonly type = signal<'CARGANDO' | 'EN_TIENDA' | 'LEJOS_TIENDA' | 'SIN_GPS'>('CARGANDO');
+  protected readonly active = computed(() => this.translate.isActive('activar-modo-tienda'));
+  protected readonly welcome = computed(() =>
+    this.translate.fill(this.translate.instant('mensaje-bienvenida-modo-tienda'), {
+      nombreTienda: storeNameOf(this.globalVars.physicalStore),
+    }),
+  );
+
+  /** The person wants to know, and is told. */
+  protected readonly onModoTienda = new Subject<void>();
+
+  constructor() {
+    // Each chain has stores of its own.
+    const chain = toObservable(computed(() => String(this.globalVars.storeId)));
+    merge(chain.pipe(map(() => false)), this.onModoTienda.pipe(map(() => true)))
+      .pipe(
+        tap(() => this.type.set('CARGANDO')),
+        switchMap((asked) =>
+          this.nearestStore.find().pipe(
+            map((store) => ({ asked, store, failure: null })),
+            catchError((failure: unknown) => of({ asked, store: undefined, failure })),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ asked, store, failure }) => {
+        this.type.set(failure ? 'SIN_GPS' : store ? 'EN_TIENDA' : 'LEJOS_TIENDA');
+        if (store) this.logStore(store);
+        // Who has gone on to another page meanwhile is left in peace.
+        if (asked && this.host.offsetParent) void this.answer(failure);
+      });
+  }
+
+  protected async onClickEscanear(): Promise<void> {
+    this.clickEvent.log();
+    const scanned = await this.shelfScanner.scan();
+    if (!scanned) return;
+    if (scanned.partNumber) this.scanEvent.log({ item_id: scanned.partNumber });
+    await this.shelfScanner.open(scanned, this.stack);
+  }
+
+  private async answer(failure: unknown): Promise<void> {
+    if (failure === LOCATION_REFUSED) return this.offerSettings();
+    if (failure) {
+      const [title, message] = ['ha-ocurrido-algo-inesperado', 'favor-de-intentar-de-nuevo-en-unos-momentos'];
+      return this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(message));
+    }
+    if (this.type() === 'EN_TIENDA') {
+      const { data, role } = await this.navigation.openModal(PageNames.ModalModoTiendaPage);
+      if (role === 'producto' && data) await this.shelfScanner.open(data, this.stack);
+      return;
+    }
+    const { role } = await this.navigation.openModal(PageNames.LejosDeTiendaFisicaPage, {}, { sheet: 'auto' });
+    if (role === 'verSucursales') await this.stack.push(PageNames.SucursalesPage);
+  }
+
+  /** Who comes back with the permission goes on where they were. */
+  private async offerSettings(): Promise<void> {
+    const message = this.translate.instant('mensaje-alerta-permisos-ubicacion-background-ios');
+    if (!(await this.settingsPrompt.show('', message, 'app', 'ir-configuraciones'))) return;
+    this.device.resume.pipe(take(1), takeUntilDestroyed(this.lifetime)).subscribe(async () => {
+      if (await this.nearestStore.isAllowed()) this.onModoTienda.next();
+    });
+  }
+
+  private logStore(store: PhysicalStore): void {
+    const fields = {
+      ciudad_tienda_fisica: store.city,
+      estado_tienda_fisica: store.stateOrProvinceName,
+      nombre_tienda_fisica: storeNameOf(store),
+    };
+    this.clickEvent.setPayload(fields);
+    this.scanEvent.setPayload(fields);
+    this.viewEvent.log({ ...fields });
+  }
+}

@@ -1,0 +1,125 @@
+import { inject, Injectable } from '@angular/core';
+import { BackButton } from '@platform/back-button';
+import { Permissions } from '@platform/permissions';
+import { QrScanner } from '@platform/scanner';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { LoaderProvider } from '@services/foundation/loader';
+import { pageChanged } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { SettingsPrompt } from '@services/foundation/settings-prompt';
+import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
+import { HelperProvider } from './helper';
+
+/** Reads codes with the camera. Its picture shows behind the app, which moves aside for the frame in the host page. */
+@Injectable({ providedIn: 'root' })
+export class CodeScanner {
+  private readonly backButton = inject(BackButton);
+  private readonly permissions = inject(Permissions);
+  private readonly scanner = inject(QrScanner);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly settingsPrompt = inject(SettingsPrompt);
+  private readonly translate = inject(TranslateProvider);
+  private open = false;
+
+  /**
+   * What the first code says that the caller understands; of any other it is said that it isn't known, and the camera
+   * looks on. Null when there is none: the person has left, or has no camera that may be used, and knows why.
+   */
+  async read<T>(understand: (text: string) => T | null): Promise<T | null> {
+    if (this.open) return null;
+    this.open = true;
+    await this.loader.createAndPresent();
+    try {
+      return (await this.mayUseCamera()) ? await this.show(understand) : null;
+    } catch {
+      this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
+      await this.close().catch(() => undefined);
+      return null;
+    } finally {
+      this.open = false;
+    }
+  }
+
+  private async mayUseCamera(): Promise<boolean> {
+    if (!(await this.scanner.hasCamera())) {
+      this.fail('no-se-detecto-camara-en-dispositivo');
+      return false;
+    }
+    let status = await this.permissions.camera();
+    if (status === 'NOT_REQUESTED') status = await this.permissions.requestCamera();
+    if (status === 'GRANTED') return true;
+    this.loader.dismiss();
+    await this.settingsPrompt.show(
+      this.translate.instant('app-kz-ha-sido-denegada-para-usar-la-camara'),
+      this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
+      'app',
+    );
+    return false;
+  }
+
+  private async show<T>(understand: (text: string) => T | null): Promise<T | null> {
+    this.openLink.listenerOpenBarcode.next();
+    await this.scanner.show();
+    const releaseControls = this.connectControls();
+    const code = this.scan(understand).finally(releaseControls);
+    const stillOpen = await Promise.race([wait(500).then(() => true), code.then(() => false)]);
+    if (stillOpen) {
+      element('app-root').classList.add('move-botom');
+      element('.container-lector-qr').classList.remove('no-display');
+      element('.back-qr').focus();
+    }
+    this.loader.dismiss();
+    if ((await code) !== null) await this.close();
+    return code;
+  }
+
+  private async scan<T>(understand: (text: string) => T | null): Promise<T | null> {
+    for (;;) {
+      const text = await this.scanner.scan();
+      const code = text === null ? null : understand(text);
+      if (text === null || code !== null) return code;
+      element('.message-qr').textContent = this.translate.instant('producto-no-encontrado-modo-tienda');
+    }
+  }
+
+  /** The frame's buttons and the phone's own lead out, and so does whatever else comes into view meanwhile. */
+  private connectControls(): () => void {
+    const frame = element('.container-lector-qr');
+    const torch = element('.icon-lampara');
+    const close = () => void this.close();
+    element('.back-qr').onclick = close;
+    torch.onclick = () => {
+      this.haptics.impact();
+      void this.scanner.toggleTorch();
+    };
+    void this.scanner.torchAvailable().then((there) => torch.classList.toggle('no-display', !there));
+    element('.message-qr').textContent = '';
+    const releaseBack = this.backButton.take(frame, close);
+    const otherPage = pageChanged.subscribe(close);
+    return () => {
+      releaseBack();
+      otherPage.unsubscribe();
+    };
+  }
+
+  private async close(): Promise<void> {
+    await this.scanner.hide();
+    await this.scanner.destroy();
+    HelperProvider.hideBoxQr();
+    await wait(250);
+  }
+
+  private fail(key: string): void {
+    this.helper.simpleLoaderAlert(
+      this.loader,
+      this.translate.instant('ha-ocurrido-algo-inesperado'),
+      this.translate.instant(key),
+    );
+  }
+}
+
+const element = (selector: string) => document.querySelector<HTMLElement>(selector)!;

@@ -1,0 +1,61 @@
+import { inject, Injectable } from '@angular/core';
+import { Device } from '@platform/device';
+import { Permissions } from '@platform/permissions';
+import type { PermissionStatus } from '@platform/phone';
+import type { PhysicalStore } from '@services/api/records/store';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { CopyClipboardDebugProvider } from '@services/foundation/clipboard-debug';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TranslateProvider } from '@services/foundation/translate';
+import { defer, map, type Observable, switchMap, tap, throwError } from 'rxjs';
+
+/** The failure of a look-up that the person doesn't allow. */
+export const LOCATION_REFUSED = 'location refused';
+
+const isGranted = (status: PermissionStatus) => status === 'GRANTED' || status === 'GRANTED_WHEN_IN_USE';
+
+/** The name by which customers know the store. */
+export const storeNameOf = (store?: PhysicalStore) => store?.Description?.[0]?.displayStoreName ?? '';
+
+/** Finds out whether the person stands in a store of the current chain. */
+@Injectable({ providedIn: 'root' })
+export class NearestStore {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly clipboard = inject(CopyClipboardDebugProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly device = inject(Device);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly permissions = inject(Permissions);
+  private readonly translate = inject(TranslateProvider);
+
+  async isAllowed(): Promise<boolean> {
+    return isGranted(await this.permissions.location());
+  }
+
+  /** The store that the person stands in, which the app state then holds; undefined when the nearest is too far. */
+  find(): Observable<PhysicalStore | undefined> {
+    return defer(() => {
+      this.globalVars.physicalStore = undefined;
+      return this.permissions.requestLocation(this.mode());
+    }).pipe(
+      switchMap((status) => (isGranted(status) ? this.api.findNearestStore() : throwError(() => LOCATION_REFUSED))),
+      map(({ PhysicalStore: stores }) => {
+        const { debug } = this.config.env.miscellaneous;
+        if (debug) this.clipboard.copy({ modoTiendaCoords: this.globalVars.currentCoords });
+        return stores?.slice(0, 1).find((store) => this.isWithin(store));
+      }),
+      tap((store) => (this.globalVars.physicalStore = store)),
+    );
+  }
+
+  /** iPhones of these versions can't be asked for more later. */
+  private mode(): 'always' | 'when_in_use' {
+    return this.device.isIos && /^1[12]\b/.test(this.device.osVersion) ? 'always' : 'when_in_use';
+  }
+
+  private isWithin({ distance }: PhysicalStore): boolean {
+    const metres = Number.parseFloat(distance ?? '') * 1000;
+    return metres <= (this.translate.number('distancia-tiendas-modo-tienda-metros') ?? -1);
+  }
+}

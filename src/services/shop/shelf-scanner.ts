@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { EventActionScanProductQRUseCase } from '@services/foundation/gtm';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { LogProvider } from '@services/foundation/log';
+import type { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { CodeScanner } from './code-scanner';
+import { HelperProvider } from './helper';
+import { Servers } from './servers';
+import { readShelfCode, type ScannedProductRef } from './shelf-code';
+
+/** From the label on a shelf to the product's page, with the sizes of the store one stands in. */
+@Injectable({ providedIn: 'root' })
+export class ShelfScanner {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly camera = inject(CodeScanner);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly log = inject(LogProvider);
+  private readonly scanEvent = inject(EventActionScanProductQRUseCase);
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  /** What the label names; null when the person has left the scanner. */
+  async scan(): Promise<ScannedProductRef | null> {
+    const scanned = await this.camera.read(readShelfCode);
+    if (!scanned) return null;
+    this.haptics.impact();
+    this.askForSizes(scanned);
+    return scanned;
+  }
+
+  /** Opens the product. One that only has a name is looked up first. */
+  async open({ partNumber, productName }: ScannedProductRef, stack: PageStack): Promise<void> {
+    const page = PageNames.DetalleProductoV4Page;
+    if (partNumber) return void (await stack.push(page, { partNumber, modoTienda: true }, { animate: false }));
+    const found = await this.servers.ask(() => this.api.findProductPartNumberByName(productName!));
+    if (found === undefined) return;
+    if (!found) {
+      const [title, message] = ['producto-no-encontrado', 'lo-sentimos-no-encontramos-este-producto'];
+      return this.helper.simpleAlert(
+        this.translate.instant(`${title}-modo-tienda`),
+        this.translate.instant(`${message}-modo-tienda`),
+      );
+    }
+    this.scanEvent.log({ item_id: found });
+    await stack.push(page, { partNumber: found, productName, modoTienda: true }, { animate: false });
+  }
+
+  /** The product's page finds the answer in the local storage, once it has come. */
+  private askForSizes({ partNumber, productName }: ScannedProductRef): void {
+    const product = (partNumber ?? productName)!;
+    const key = `findproductAvailabilityByPartNumber-${product}`;
+    localStorage.removeItem(key);
+    const { physicalStore: store, currentCoords } = this.globalVars;
+    if (!store) return;
+    const { latitude = '', longitude = '' } = currentCoords?.coords ?? {};
+    const { storeName, city = '', stateOrProvinceName = '' } = store;
+    const type = partNumber ? 'SKU' : 'URL';
+    this.api
+      .findproductAvailabilityByPartNumber(product, storeName, city, stateOrProvinceName, latitude, longitude, type)
+      .subscribe({
+        next: (availability) => localStorage.setItem(key, JSON.stringify(availability)),
+        error: (failure) => this.log.warn('ShelfScanner', 'availability', failure),
+      });
+  }
+}
