@@ -23,11 +23,14 @@ test('in a store, a shelf label opens its product with the sizes of that store',
   await expect(page.getByText('Estás en Plaza Mirador')).toBeVisible();
   expect(await departments(page).boundingBox()).toEqual(before);
 
-  await scan(page, 'un texto cualquiera', 'https://quenforta.example/tenis-r%C3%A1faga-naranja-cemp%C3%BAsuchil?color=1');
+  await scan(
+    page,
+    'un texto cualquiera',
+    'https://quenforta.example/tenis-r%C3%A1faga-naranja-cempas%C3%BAchil?color=1',
+  );
   await expect(page.getByText('DetalleProductoV4Page')).toBeInViewport();
-  const asked = (await sandbox.get('requests')) as { url: string }[];
-  const sizes = asked.find(({ url }) => url.includes('/productAvailability/Availability/'));
-  expect(decodeURIComponent(sizes!.url)).toContain('/tenis-ráfaga-naranja-cempúsuchil?municipality=Benito');
+  const [sizes] = await sandbox.requests('/productAvailability/Availability/');
+  expect(decodeURIComponent(sizes.url)).toContain('/tenis-ráfaga-naranja-cempasúchil?municipality=Benito');
 });
 
 test('who asks is told where they stand; far from any store the strip folds away', async ({ page }) => {
@@ -40,6 +43,7 @@ test('who asks is told where they stand; far from any store the strip folds away
   await device(page, 'setPermission', 'location', 'DENIED_ALWAYS');
   await activate.click();
   await page.getByRole('button', { name: 'Ir a configuración' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await device(page, 'setPermission', 'location', 'GRANTED');
   await device(page, 'setPosition', 25, -105);
   await device(page, 'resume');

@@ -17,5 +17,5 @@ it('switches app state, commerce client and facade together, and only to one of 
   expect(stores()).toEqual(['715839934', '715839934', '715839934']);
 
   chains.switchTo('1');
-  expect(document.body.className).toBe('chain-quenforta');
+  expect([...document.body.classList].filter((name) => name.startsWith('chain-'))).toEqual(['chain-quenforta']);
 });
