@@ -89,7 +89,12 @@ const entries: PageEntry[] = [
   page('CambiarContrasenaPage', 'cambiar-contrasena'),
   page('ConfirmarNuevaContrasenaPage', 'confirmar-nueva-contrasena'),
   page('RecuperarContrasenaPage', 'recuperar-contrasena'),
-  page('TabsInicioRegistroPage', 'tabs-inicio-registro'),
+  {
+    ...page('TabsInicioRegistroPage', 'tabs-inicio-registro', () =>
+      import('../pages/tabs-inicio-registro/tabs-inicio-registro.page').then((m) => m.TabsInicioRegistroPage),
+    ),
+    ownStack: true,
+  },
   page('UsuarioRegistroPage', 'usuario-registro'),
   // Shipping
   page('DatosEnvioMiembroV4Page', 'datos-envio-miembro-v4'),

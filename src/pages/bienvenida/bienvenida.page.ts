@@ -1,13 +1,4 @@
-import {
-  Component,
-  type ElementRef,
-  inject,
-  input,
-  type OnDestroy,
-  type OnInit,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit, viewChild } from '@angular/core';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
@@ -27,6 +18,7 @@ import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { SlidesDirective } from '@ui-kit/directives/slides.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { Subscription } from 'rxjs';
 import { LocationPermission } from './location-permission';
@@ -34,7 +26,7 @@ import { LocationPermission } from './location-permission';
 /** The first launch: a welcome, then the permissions for position and messages, each only if the person wants. */
 @Component({
   selector: 'page-bienvenida',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconComponent, SlidesDirective, TranslatePipe],
   providers: [LocationPermission],
   templateUrl: './bienvenida.page.html',
   styleUrl: './bienvenida.page.css',
@@ -61,7 +53,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
 
   private readonly versionMajor = Number.parseInt(this.device.osVersion);
   private readonly subscriptions = new Subscription();
-  private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
+  private readonly track = viewChild.required(SlidesDirective);
 
   protected readonly slides = [
     {
@@ -88,10 +80,6 @@ export class BienvenidaPage implements OnInit, OnDestroy {
           : undefined,
     },
   ];
-  protected readonly index = signal(0);
-  private standing?: ReturnType<typeof setTimeout>;
-  /** Where a tap sends the slides, until they stand there or a finger takes them. */
-  private target: number | null = null;
   /** The guest session is being opened: a second tap doesn't open another. */
   private ending = false;
 
@@ -107,39 +95,13 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    clearTimeout(this.standing);
     this.subscriptions.unsubscribe();
   }
 
   protected siguiente(): void {
-    if (this.index() === this.slides.length - 1) void this.generateTokens();
-    else this.show(this.index() + 1);
-  }
-
-  protected show(index: number): void {
-    const track = this.track().nativeElement;
-    this.target = index;
-    track.scrollTo({ left: index * track.clientWidth, behavior: 'smooth' });
-    this.index.set(index);
-  }
-
-  protected onTouch(): void {
-    this.target = null;
-  }
-
-  /**
-   * The slides stand once no more news of them comes: not every phone says so itself. A busy phone may pause on the way
-   * to a target, or stop at the slide before it.
-   */
-  protected onScroll(): void {
-    clearTimeout(this.standing);
-    this.standing = setTimeout(() => {
-      const track = this.track().nativeElement;
-      const at = Math.round(track.scrollLeft / track.clientWidth);
-      if (this.target !== null && at !== this.target) track.scrollTo({ left: this.target * track.clientWidth });
-      else this.index.set(at);
-      this.target = null;
-    }, 120);
+    const index = this.track().index();
+    if (index === this.slides.length - 1) void this.generateTokens();
+    else this.track().show(index + 1);
   }
 
   private async activarNotificaciones(): Promise<void> {

@@ -1,4 +1,5 @@
 import {
+  Component,
   Directive,
   ElementRef,
   inject,
@@ -46,6 +47,8 @@ export interface PageEntry {
   params?: object;
   /** Opened only for a signed-in person; anyone else is asked to sign in first. */
   signedIn?: boolean;
+  /** As a modal it stands on a stack of its own, on which it opens further pages. It takes no parameters. */
+  ownStack?: boolean;
 }
 
 /** Every page of the app by its name. The app fills it in; nothing else knows a page's class. */
@@ -135,6 +138,11 @@ export class PageStack implements OnInit {
     if (!instead || this.root === instead || this.root !== this.pageStack()) return false;
     return this.setRoot(instead, {} as never, { direction: 'back' });
   }
+  /** Begins anew: with its first page, or with the one that stands in for it. */
+  async restart(): Promise<void> {
+    const first = (this.pageInstead() ?? this.pageStack()) as PageName | null;
+    if (first) await this.setRoot(first, {} as never, { direction: 'back' });
+  }
   async popToRoot(options: NavOptions = {}): Promise<void> {
     if (await this.nav.canGoBack()) await this.nav.popToRoot(ionicOptions(options));
   }
@@ -165,6 +173,14 @@ export class PageStack implements OnInit {
 }
 
 const stacks = new WeakMap<Element, PageStack>();
+
+@Component({
+  imports: [IonNav, PageStack],
+  template: `<ion-nav [pageStack]="page()" [swipeGesture]="false" />`,
+})
+class ModalStackComponent {
+  readonly page = input.required<string>();
+}
 
 /** What is opening right now. A second tap meanwhile opens nothing and is answered nothing. */
 class Opening {
@@ -236,8 +252,10 @@ export class NavigationProvider {
     ...[params, options = {}]: OpeningArguments<P, OverlayOptions>
   ): Promise<OverlayResult<AnswerOf<P>>> {
     const modal = await this.opening.once(name, async () => {
-      const target = await this.resolve(name, params);
-      if (!target) return undefined;
+      const page = await this.resolve(name, params);
+      if (!page) return undefined;
+      const onStack = { component: ModalStackComponent, componentProps: { page: name } };
+      const target = this.pages.get(name)?.ownStack ? onStack : page;
       const { sheet, cssClass, ...rest } = options;
       const modal = await this.modals.create({
         ...target,

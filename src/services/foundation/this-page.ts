@@ -34,9 +34,14 @@ export function thisPage() {
   return {
     /** Leads where back leads. */
     back: () => wayBack.from(element),
-    /** Closes the modal or pop-over that the page stands in, with an answer for who opened it. */
+    /**
+     * Closes the modal or pop-over that the page stands in, with an answer for who opened it. Where there is none, the
+     * page's stack begins anew.
+     */
     close: async (data?: unknown, role?: string): Promise<void> => {
-      await element.closest<Overlay>('ion-modal, ion-popover')?.dismiss(data, role);
+      const overlay = element.closest<Overlay>('ion-modal, ion-popover');
+      if (overlay) await overlay.dismiss(data, role);
+      else await PageStack.of(element)?.restart();
     },
     /** What the phone's back button does while this is in view. */
     onBack: (handler: () => unknown): void => {

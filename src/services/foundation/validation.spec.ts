@@ -4,7 +4,11 @@ import { PLYR_COUPON_PATTERN, ValidationProvider } from './validation';
 const rules = new ValidationProvider();
 
 it.each([
-  ['validEmail', ['', 'ana.ruiz-2@correo.com.mx', null, 5], ['ana@correo', 'ana@correo.museo', 'a b@correo.mx']],
+  [
+    'validEmail',
+    ['', 'ana.ruiz-2@correo.com.mx', 'ana@correo.online', null, 5],
+    ['ana@correo', 'ana@correo.x', 'a b@correo.mx'],
+  ],
   ['isValidPassword', ['abc123', 'a1\'"\\/;:'], ['abcdef', '123456', 'abc 123', 'abc123}', '']],
   ['validPhoneNumber', ['', '55-1234.5678'], ['+5255', '55 12']],
   ['validUserWithOutSpecialWithWhiteSpace', ['José Ñúñez 2'], ["O'Hara"]],

@@ -5,7 +5,7 @@ import { isValid } from './values';
 /** A family of promotion codes of which a cart takes only one. */
 export const PLYR_COUPON_PATTERN = /[PLYR]{1}[0-9]{1,5}/;
 
-const EMAIL = /^([\w-.]+@([\w-]+\.)+[\w-]{2,4})?$/;
+const EMAIL = /^([\w-.]+@([\w-]+\.)+[\w-]{2,})?$/;
 const NUMBERS_AND_LETTERS = /^[A-Za-z0-9 ]*$/;
 const PASSWORD = /^(?=.*\d)(?=.*[A-Za-z])[A-Za-z0-9`@~!#$%^&*()_=+\\';:"/?>.<,-]+$/;
 

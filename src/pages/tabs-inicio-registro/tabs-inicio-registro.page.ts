@@ -1,0 +1,58 @@
+import { Component, inject, input, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { thisPage } from '@services/foundation/this-page';
+import { ChainProvider } from '@services/shop/chain';
+import { SlidesDirective } from '@ui-kit/directives/slides.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { InicioSesionPage } from '../inicio-sesion/inicio-sesion.page';
+import { PreRegistroPage } from '../pre-registro/pre-registro.page';
+import { LogInEvents } from './log-in-events';
+
+/**
+ * The way to sign in, or to register first. Whoever opens it as a modal reads afterwards, from `logged` of the app
+ * state, whether somebody did.
+ */
+@Component({
+  selector: 'page-tabs-inicio-registro',
+  imports: [InicioSesionPage, PreRegistroPage, SlidesDirective, TranslatePipe],
+  templateUrl: './tabs-inicio-registro.page.html',
+  styleUrl: './tabs-inicio-registro.page.css',
+})
+export class TabsInicioRegistroPage {
+  readonly params = input<object>({});
+
+  private readonly events = inject(LogInEvents);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly page = thisPage();
+  private readonly stack = inject(PageStack);
+  private readonly tabs = viewChild.required(SlidesDirective);
+
+  protected readonly chain = inject(ChainProvider).current;
+  protected readonly titles = ['registrarme', 'entrar-a-mi-cuenta'];
+  /** A page that lies above this one has the say. */
+  private inView = false;
+
+  constructor() {
+    // What was typed is not lost by a press on the phone's back button.
+    this.page.onBack(() => undefined);
+    const { page, tab } = this.events;
+    page.pipe(takeUntilDestroyed()).subscribe(([name, params]) => {
+      if (this.inView) void this.stack.push(name, params as never);
+    });
+    tab.pipe(takeUntilDestroyed()).subscribe((index) => this.tabs().show(index));
+  }
+
+  async ionViewDidEnter(): Promise<void> {
+    this.inView = true;
+    this.globalVars.viewCtrlPop = await this.stack.activeView();
+  }
+  ionViewWillLeave(): void {
+    this.inView = false;
+  }
+
+  protected closeModal(): Promise<void> {
+    return this.page.close();
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, ElementRef, inject, signal } from '@angular/core';
+import { IconComponent } from '../icon/icon.component';
+
+/**
+ * Shows and hides the password in the field before it:
+ *
+ *     <span class="box">
+ *       <input type="password" formControlName="…" />
+ *       <button password-eye aria-label="Mostrar contraseña"></button>
+ *     </span>
+ */
+@Component({
+  selector: 'button[password-eye]',
+  imports: [IconComponent],
+  template: `<app-icon name="eye" />`,
+  styles: `
+    :host([aria-pressed='true']) {
+      color: var(--accent-ink) !important;
+    }
+  `,
+  host: {
+    type: 'button',
+    class: 'tap',
+    '[attr.aria-pressed]': 'shown()',
+    // The field keeps the focus, and the phone its keyboard.
+    '(mousedown)': '$event.preventDefault()',
+    '(click)': 'toggle()',
+  },
+})
+export class PasswordEyeComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly shown = signal(false);
+
+  protected toggle(): void {
+    const field = this.host.previousElementSibling as HTMLInputElement;
+    this.shown.update((shown) => !shown);
+    field.type = this.shown() ? 'text' : 'password';
+  }
+}

@@ -1,0 +1,48 @@
+import { Directive, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
+
+/** Pages side by side, between which a finger or `show` leads. */
+@Directive({
+  selector: '[slides]',
+  exportAs: 'slides',
+  host: { '(scroll)': 'onScroll()', '(pointerdown)': 'onTouch()' },
+})
+export class SlidesDirective implements OnDestroy {
+  private readonly track = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  private readonly current = signal(0);
+  /** The slide that stands in view, or is on its way there. */
+  readonly index = this.current.asReadonly();
+
+  private standing?: ReturnType<typeof setTimeout>;
+  /** Where a tap sends the slides, until they stand there or a finger takes them. */
+  private target: number | null = null;
+
+  ngOnDestroy(): void {
+    clearTimeout(this.standing);
+  }
+
+  show(index: number): void {
+    this.target = index;
+    this.track.scrollTo({ left: index * this.track.clientWidth, behavior: 'smooth' });
+    this.current.set(index);
+  }
+
+  protected onTouch(): void {
+    this.target = null;
+  }
+
+  /**
+   * The slides stand once no more news of them comes: not every phone says so itself. A busy phone may pause on the way
+   * to a target, or stop at the slide before it.
+   */
+  protected onScroll(): void {
+    clearTimeout(this.standing);
+    this.standing = setTimeout(() => {
+      const at = Math.round(this.track.scrollLeft / this.track.clientWidth);
+      if (this.target !== null && at !== this.target)
+        this.track.scrollTo({ left: this.target * this.track.clientWidth });
+      else this.current.set(at);
+      this.target = null;
+    }, 120);
+  }
+}
