@@ -15,8 +15,8 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
-import { getCountItems, isValidObjVal } from '@services/foundation/values';
 import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';
+import { CartButtonComponent } from '@ui-kit/components/cart-button/cart-button.component';
 import { CustomPagerLineComponent } from '@ui-kit/components/custom-pager-line/custom-pager-line.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -34,6 +34,7 @@ import { ModoTiendaComponent } from './modo-tienda/modo-tienda.component';
     IonContent,
     NgTemplateOutlet,
     BannerInformacionComponent,
+    CartButtonComponent,
     CustomPagerLineComponent,
     IconComponent,
     LoadStateComponent,
@@ -67,9 +68,7 @@ export class TiendaV4Page {
   protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
   protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
-  protected readonly ventaEnLinea = computed(() => this.globalVars.ventaEnLinea === '1');
   protected readonly modoTienda = computed(() => this.translate.isActive('activar-modo-tienda'));
-  protected readonly cartCount = computed(() => getCountItems(this.globalVars.cartItem));
   protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
 
   constructor() {
@@ -112,12 +111,6 @@ export class TiendaV4Page {
     const { goTo, data } = this.goTo;
     this.goTo = null;
     void this.stack.push(goTo!, data);
-  }
-
-  protected irCarrito(): void {
-    if (isValidObjVal(this.globalVars.cartItem, 'orderItem')) {
-      void this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
-    } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
   }
 
   protected ionSlideTap({ action, noticia }: Attraction): void {

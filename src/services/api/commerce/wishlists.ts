@@ -8,12 +8,15 @@ export function wishlistsResources(client: CommerceClient) {
     findWishlist(storeId?: StoreId | null): Observable<WishlistsAnswer | null> {
       return client._get({ url: 'wishlist/@self', storeId, auth: 'id' });
     },
-    createWishlist(body: NewWishlist): Observable<unknown> {
-      return client._post({ url: 'wishlist', auth: 'id' }, { body });
+    createWishlist(body: NewWishlist, storeId?: StoreId | null): Observable<unknown> {
+      return client._post({ url: 'wishlist', storeId, auth: 'id' }, { body });
     },
     /** Adds items to a list. */
-    updateWishlist({ wishlistId, ...body }: { wishlistId: string; item: NewWishlistItem[] }): Observable<unknown> {
-      return client._put({ url: path`wishlist/${wishlistId}?addItem=true`, auth: 'id' }, { body });
+    updateWishlist(
+      { wishlistId, ...body }: { wishlistId: string; item: NewWishlistItem[] },
+      storeId?: StoreId | null,
+    ): Observable<unknown> {
+      return client._put({ url: path`wishlist/${wishlistId}?addItem=true`, storeId, auth: 'id' }, { body });
     },
     /** Takes one item off a list. */
     deleteWishlist(wishlistId: string, itemId: string, storeId?: StoreId | null): Observable<unknown> {

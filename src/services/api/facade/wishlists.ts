@@ -55,7 +55,9 @@ export function wishlistsOperations(api: ApiFrame) {
       storeId?: StoreId | null,
       listName?: string | null,
     ): Observable<WishlistsAnswer | null> {
-      return api.checked(() => commerce.createWishlist(list).pipe(switchMap(() => findWishlist(storeId, listName))));
+      return api.checked(() =>
+        commerce.createWishlist(list, storeId).pipe(switchMap(() => findWishlist(storeId, listName))),
+      );
     },
     /** Adds items to a list. */
     updateWishlist(
@@ -65,7 +67,7 @@ export function wishlistsOperations(api: ApiFrame) {
       listName?: string | null,
     ): Observable<WishlistsAnswer | null> {
       return api.checked(() =>
-        commerce.updateWishlist({ wishlistId, item }).pipe(switchMap(() => findWishlist(storeId, listName))),
+        commerce.updateWishlist({ wishlistId, item }, storeId).pipe(switchMap(() => findWishlist(storeId, listName))),
       );
     },
     /** Takes items off a list. */

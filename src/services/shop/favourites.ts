@@ -1,0 +1,58 @@
+import { inject, Injectable } from '@angular/core';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import type { StoreId } from '@services/api/records/store';
+import type { Wishlist, WishlistItem, WishlistsAnswer } from '@services/api/records/wishlist';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { TranslateProvider } from '@services/foundation/translate';
+import { firstValueFrom } from 'rxjs';
+
+type Sku = Pick<CatalogEntryView, 'uniqueID' | 'partNumber'>;
+
+/** Whether a favourite is this size of a product. */
+export const isFavourite = (item: WishlistItem, sku: Sku): boolean =>
+  item.productId === sku.uniqueID || item.partNumber === sku.partNumber;
+
+/** The favourite products of a chain: the customer's wish list of one certain name. */
+@Injectable({ providedIn: 'root' })
+export class FavouritesProvider {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly translate = inject(TranslateProvider);
+  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
+
+  /** The list as it stands; null when the customer has none yet. */
+  async read(storeId: StoreId): Promise<Wishlist | null> {
+    const answer = await firstValueFrom(this.api.findWishlist(storeId)).catch((failure) => {
+      if (failure?.status === 404) return null;
+      throw failure;
+    });
+    return this.named(answer);
+  }
+
+  /** Answers the list with this size in it. */
+  async add(sku: Sku, storeId: StoreId): Promise<Wishlist | null> {
+    const list = await this.read(storeId);
+    if (list?.item?.some((item) => isFavourite(item, sku))) return list;
+    const key = String(storeId) === this.mainChain ? { productId: sku.uniqueID } : { partNumber: sku.partNumber };
+    const item = [{ ...key, quantityRequested: '1' }];
+    const change = list
+      ? this.api.updateWishlist(list.externalIdentifier, item, storeId)
+      : this.api.createWishlist({ descriptionName: this.name(), item }, storeId);
+    return this.named(await firstValueFrom(change));
+  }
+
+  /** Answers the list without this size. */
+  async remove(sku: Sku, storeId: StoreId): Promise<Wishlist | null> {
+    const list = await this.read(storeId);
+    const gone = list?.item?.filter((item) => isFavourite(item, sku)).map((item) => item.giftListItemID);
+    if (!list || !gone?.length) return list;
+    return this.named(await firstValueFrom(this.api.deleteWishlist(list.externalIdentifier, gone, storeId)));
+  }
+
+  private name(): string {
+    return this.translate.instant('wishlist-app');
+  }
+  private named(answer: WishlistsAnswer | null): Wishlist | null {
+    return answer?.GiftList?.find(({ descriptionName }) => descriptionName === this.name()) ?? null;
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, computed, inject } from '@angular/core';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { getCountItems } from '@services/foundation/values';
+import { HelperProvider } from '@services/shop/helper';
+import { IconComponent } from '../icon/icon.component';
+
+/** The way to the cart, for a page's header, with the number of pieces in it. Not there while nothing is sold online. */
+@Component({
+  selector: 'cart-button',
+  imports: [IconComponent],
+  template: `@if (sellsOnline()) {
+    <button class="tap" [attr.aria-label]="'Carrito, ' + count() + ' artículos'" (click)="open()">
+      <app-icon name="cart" />
+      @if (count(); as count) {
+        <span class="badge">{{ count }}</span>
+      }
+    </button>
+  }`,
+})
+export class CartButtonComponent {
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
+  protected readonly count = computed(() => getCountItems(this.globalVars.cartItem));
+
+  protected open(): void {
+    if (this.globalVars.cartItem?.orderItem?.length) {
+      void this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
+    } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
+  }
+}
