@@ -1,10 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from './alerts';
 
-const shown = async () => {
-  await vi.waitFor(() => expect(document.querySelector('ion-alert button')).not.toBeNull());
-  return document.querySelector('ion-alert')!;
-};
+/** The alert once it stands: before that it doesn't close. */
+const shown = () =>
+  vi.waitFor(
+    () => {
+      const alert = document.querySelector('ion-alert');
+      expect(alert).toMatchObject({ presented: true });
+      return alert!;
+    },
+    { timeout: 4000 },
+  );
 
 it('shows texts as they are, never as markup', async () => {
   const closed = TestBed.inject(SimpleAlertProvider).accept('<i>Hola</i>', '<img src=x onerror="alert(1)">');
