@@ -10,7 +10,7 @@ import { PageNames } from '@services/foundation/page-names';
 import { StoreEntry } from '@services/shop/store-entry';
 import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
-import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { NotificationType } from '@services/engagement/notification-type';
 import { catchError, firstValueFrom, of } from 'rxjs';
 

@@ -3,7 +3,7 @@ import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { Subject } from 'rxjs';
 
 /** Counts the start-up's steps: which of them lets the splash screen go, which lets waiting links in. */

@@ -5,7 +5,7 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { LogProvider } from '@services/foundation/log';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';

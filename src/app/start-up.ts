@@ -8,8 +8,7 @@ import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider, type PersonWebApp } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
-import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
@@ -28,6 +27,7 @@ import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
 import { SplashProtocol } from './splash';
 import { StartContent } from './start-content';
+import { trace } from '@services/foundation/stream';
 
 /** Everything between the launch and the first screen, in its order. */
 @Injectable({ providedIn: 'root' })
@@ -65,7 +65,7 @@ export class StartUp {
   async begin(): Promise<void> {
     const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
     this.globalVars.storeIds = [storeIdQuenforta, storeIdKzstreet];
-    HelperProvider.debug = this.config.env.miscellaneous.debug;
+    trace.on = this.config.env.miscellaneous.debug;
     // Map scripts call this once they have loaded.
     (window as { initMap?: () => void }).initMap = () => this.log.info('AppComponent', 'initMap');
     this.device.resume.subscribe(() => this.background.clear());

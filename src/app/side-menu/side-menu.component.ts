@@ -16,7 +16,7 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type PageName, PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
-import { wait } from '@services/foundation/values';
+import { getNombreCompleto, wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -62,7 +62,7 @@ export class SideMenuComponent {
     computation: (now, before) =>
       before && String(before.source.chain) === String(now.chain) && before.value <= now.slides ? before.value : 0,
   });
-  protected readonly name = computed(() => HelperProvider.getNombreCompleto(this.globalVars.person));
+  protected readonly name = computed(() => getNombreCompleto(this.globalVars.person));
   protected readonly initials = computed(() =>
     this.name()
       .split(' ')

@@ -4,7 +4,7 @@ import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Permissions } from '@platform/permissions';
 import { PushService } from '@platform/push';
-import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { AcceptedVersionProvider } from '@services/shop/accepted-version';

@@ -4,7 +4,7 @@ import { Device } from '@platform/device';
 import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
-import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { LogProvider } from '@services/foundation/log';
 import { EMPTY, of } from 'rxjs';
 import { LocationPermission } from './location-permission';

@@ -5,7 +5,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
-import { SalesforceMcProvider } from '@services/engagement/marketing-cloud';
+import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';

@@ -10,7 +10,7 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
-import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
+import { FIRST_PRODUCTS, goResultsFromSearch } from '@services/shop/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
@@ -26,6 +26,7 @@ import { SliderMultipleComponent } from '@ui-kit/components/slider-multiple/slid
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { HomeContent } from './home-content';
 import { ModoTiendaComponent } from './modo-tienda/modo-tienda.component';
+import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
 
 /** The home of the chosen chain: banners, departments, news, and the way to search and cart. */
 @Component({
@@ -86,7 +87,7 @@ export class TiendaV4Page {
     this.globalVars.navCtrlInTabs = this.stack;
     this.globalVars.origenPage = PageNames.TiendaV4Page;
     this.analytics.setScreenName('Home');
-    HelperProvider.showBtnWhatsapp();
+    showBtnWhatsapp();
 
     let load = this.globalVars.reloadContent || this.content.outdated();
     this.globalVars.reloadContent = false;
@@ -123,7 +124,7 @@ export class TiendaV4Page {
         });
         break;
       case AppConstants.BANNER_ACTION_SEARCH:
-        HelperProvider.goResultsFromSearch(
+        goResultsFromSearch(
           { type: 'keyword', item: { term: action.open_search ?? '' } },
           this.stack,
           PageNames.TiendaV4Page,

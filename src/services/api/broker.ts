@@ -3,7 +3,7 @@ import { EventBus } from '@platform/event-bus';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { MPerformanceProvider } from '@services/foundation/load-times';
+import { MPerformanceProvider } from '@services/foundation/performance';
 import { LogProvider } from '@services/foundation/log';
 import { objToQuery } from '@services/foundation/values';
 import type { IClientOptions, MqttClient } from 'mqtt';

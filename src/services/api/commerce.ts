@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { join, type Joined } from '@services/foundation/join';
 import { addressBookResources } from './commerce/address-book';
 import { cartResources } from './commerce/cart';
 import { catalogueResources } from './commerce/catalogue';
@@ -17,27 +18,27 @@ import { storesResources } from './commerce/stores';
 import { wishlistsResources } from './commerce/wishlists';
 
 function families(client: CommerceClient) {
-  return {
-    ...identityResources(client),
-    ...personResources(client),
-    ...loyaltyResources(client),
-    ...addressBookResources(client),
-    ...contentResources(client),
-    ...cartResources(client),
-    ...shippingResources(client),
-    ...promotionsResources(client),
-    ...ordersResources(client),
-    ...returnsResources(client),
-    ...paymentsResources(client),
-    ...catalogueResources(client),
-    ...searchResources(client),
-    ...storesResources(client),
-    ...wishlistsResources(client),
-  };
+  return [
+    identityResources(client),
+    personResources(client),
+    loyaltyResources(client),
+    addressBookResources(client),
+    contentResources(client),
+    cartResources(client),
+    shippingResources(client),
+    promotionsResources(client),
+    ordersResources(client),
+    returnsResources(client),
+    paymentsResources(client),
+    catalogueResources(client),
+    searchResources(client),
+    storesResources(client),
+    wishlistsResources(client),
+  ] as const;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging, @typescript-eslint/no-empty-object-type
-export interface ApiCommerceProvider extends ReturnType<typeof families> {}
+export interface ApiCommerceProvider extends Joined<ReturnType<typeof families>> {}
 
 /** The commerce and search servers: one operation a resource, in `commerce/`. */
 @Injectable({ providedIn: 'root' })
@@ -45,6 +46,6 @@ export interface ApiCommerceProvider extends ReturnType<typeof families> {}
 export class ApiCommerceProvider extends CommerceClient {
   constructor() {
     super();
-    Object.assign(this, families(this));
+    join(this, families(this));
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { join, type Joined } from '@services/foundation/join';
 import { addressBookOperations } from './facade/address-book';
 import { cartOperations } from './facade/cart';
 import { catalogueOperations } from './facade/catalogue';
@@ -19,29 +20,29 @@ import { storesOperations } from './facade/stores';
 import { wishlistsOperations } from './facade/wishlists';
 
 function families(api: ApiFrame) {
-  return {
-    ...identityOperations(api),
-    ...personOperations(api),
-    ...loyaltyOperations(api),
-    ...storeCreditOperations(api),
-    ...addressBookOperations(api),
-    ...contentOperations(api),
-    ...engagementOperations(api),
-    ...cartOperations(api),
-    ...promotionsOperations(api),
-    ...shippingOperations(api),
-    ...ordersOperations(api),
-    ...returnsOperations(api),
-    ...paymentsOperations(api),
-    ...catalogueOperations(api),
-    ...searchOperations(api),
-    ...storesOperations(api),
-    ...wishlistsOperations(api),
-  };
+  return [
+    identityOperations(api),
+    personOperations(api),
+    loyaltyOperations(api),
+    storeCreditOperations(api),
+    addressBookOperations(api),
+    contentOperations(api),
+    engagementOperations(api),
+    cartOperations(api),
+    promotionsOperations(api),
+    shippingOperations(api),
+    ordersOperations(api),
+    returnsOperations(api),
+    paymentsOperations(api),
+    catalogueOperations(api),
+    searchOperations(api),
+    storesOperations(api),
+    wishlistsOperations(api),
+  ] as const;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging, @typescript-eslint/no-empty-object-type
-export interface ApiResourcesProvider extends ReturnType<typeof families> {}
+export interface ApiResourcesProvider extends Joined<ReturnType<typeof families>> {}
 
 /** The one service through which screens reach the servers: one file a domain, in `facade/`. */
 @Injectable({ providedIn: 'root' })
@@ -49,6 +50,6 @@ export interface ApiResourcesProvider extends ReturnType<typeof families> {}
 export class ApiResourcesProvider extends ApiFrame {
   constructor() {
     super();
-    Object.assign(this, families(this));
+    join(this, families(this));
   }
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { BrowserWindow, type OpenedBrowser } from '@platform/browser';
 import { Device } from '@platform/device';
-import { Subject, type Subscription } from 'rxjs';
-import { cleanSubscription, isValidHttpUrl } from './values';
+import { Subject } from 'rxjs';
+import { isValidHttpUrl } from './values';
 
 /** Opens web addresses outside the app. */
 @Injectable({ providedIn: 'root' })
@@ -50,10 +50,6 @@ export class OpenLinkProvider {
   /** Closes the browser view. */
   async hide(): Promise<void> {
     this.view?.close();
-  }
-
-  cleanSubscription(subscription?: Subscription | null): void {
-    cleanSubscription(subscription);
   }
 
   private async open(url: string): Promise<void> {

@@ -10,6 +10,7 @@ import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { HelperProvider } from './helper';
+import { hideBoxQr } from '@services/shop/helper/screen-effects';
 
 /** Reads codes with the camera. Its picture shows behind the app, which moves aside for the frame in the host page. */
 @Injectable({ providedIn: 'root' })
@@ -109,7 +110,7 @@ export class CodeScanner {
   private async close(): Promise<void> {
     await this.scanner.hide();
     await this.scanner.destroy();
-    HelperProvider.hideBoxQr();
+    hideBoxQr();
     await wait(250);
   }
 

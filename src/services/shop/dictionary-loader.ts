@@ -3,7 +3,7 @@ import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { concat, defer, filter, firstValueFrom, type Observable, timeout } from 'rxjs';
-import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/load-times';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { LogProvider } from '@services/foundation/log';
 import { type Dictionary, TranslateLoader } from '@services/foundation/translate';
 

@@ -100,7 +100,6 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
     /** Fires when `checkErrorKey` has dealt with a failure. */
     listenerCheckError,
     getErrorMsg,
-    getErrorKeyCommerce,
 
     /** Shows a message with one button. */
     simpleAlert,

@@ -3,7 +3,9 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import type { CatalogEntryView, CatalogGroupView } from '@services/api/records/catalogue';
 import { facadeWith } from '../../../testing/facade';
 import { HelperProvider } from '../helper';
-import type { AddressPart } from './address';
+import { type AddressPart, getDomicilioEspecifico } from './address';
+import { getCategoryNameByBread, getPrecioOferta, getSkuByAttr } from './catalogue';
+import { getCustomImg } from './images';
 
 const size = (value: string) => [{ identifier: 'Talla', values: [{ value, identifier: value.toLowerCase() }] }];
 const sku = (id: string, value: string) =>
@@ -17,11 +19,11 @@ function helperWith(texts: Record<string, string> = {}) {
 it('finds the SKU of a size', () => {
   const { helper } = helperWith();
   const product = { attributes: size('XL'), sKUs: [sku('1', 'M'), sku('2', 'XL')] } as CatalogEntryView;
-  expect(HelperProvider.getSkuByAttr(product, 'xL')?.uniqueID).toBe('2');
-  expect(HelperProvider.getSkuByAttr({} as CatalogEntryView, 'M')).toBeNull();
+  expect(getSkuByAttr(product, 'xL')?.uniqueID).toBe('2');
+  expect(getSkuByAttr({} as CatalogEntryView, 'M')).toBeNull();
   expect(helper.getEntryAttr(product)).toEqual([{ value: 'XL', identifier: 'xl', id: '2', partNumber: 'P2' }]);
   expect(helper.getEntryAttr(product, 'Color')).toEqual([]);
-  expect(HelperProvider.getPrecioOferta({ price: [{ usage: 'Display', value: '10' }] })).toBe('-');
+  expect(getPrecioOferta({ price: [{ usage: 'Display', value: '10' }] })).toBe('-');
 });
 
 it('builds the menu of categories without touching them', () => {
@@ -59,7 +61,7 @@ it("keeps the current chain's facets and those of none", () => {
 
 it('remembers each way to a product once', async () => {
   const { helper } = helperWith();
-  const trail = HelperProvider.getCategoryNameByBread([{ label: 'Hombre' }, { label: 'Tenis' }]);
+  const trail = getCategoryNameByBread([{ label: 'Hombre' }, { label: 'Tenis' }]);
   for (const id of ['1', '2', '1']) await helper.setBreadCrumbByOrderItem(trail, id);
   const stored = await TestBed.inject(KeyValueStorage).get('breadCrumbByOrderItem');
   expect(stored).toEqual([{ 1: 'Hombre - Tenis' }, { 2: 'Hombre - Tenis' }]);
@@ -79,9 +81,9 @@ it('finds pictures wherever they are', () => {
   const pictures = helper.replaceUrlImg(categories, 715839934).map(({ img }) => img);
   expect(pictures).toEqual(['/kz/wcsstore/ZezeriStorefrontAssetStore/a.png', '']);
   const imagenes = { fotov4: { vista: [{ base64: 'data:1' }] } };
-  expect(HelperProvider.getCustomImg({ img: '/n.png', imagenes }, 'vista')).toBe('data:1');
-  expect(HelperProvider.getCustomImg({ img: '/n.png', imagenes })).toBe('/n.png');
-  expect(HelperProvider.getCustomImg({})).toContain('sin-foto');
+  expect(getCustomImg({ img: '/n.png', imagenes }, 'vista')).toBe('data:1');
+  expect(getCustomImg({ img: '/n.png', imagenes })).toBe('/n.png');
+  expect(getCustomImg({})).toContain('sin-foto');
 });
 
 it.each<[string[], Partial<Record<AddressPart, string>>]>([
@@ -89,8 +91,7 @@ it.each<[string[], Partial<Record<AddressPart, string>>]>([
   [['Reforma|10|||5B', 'Juárez', 'XAXX010101000'], { numInt: '5B', colonia: 'Juárez', rfc: 'XAXX010101000' }],
   [[], { calle: '', numInt: '' }],
 ])('reads the address lines %o', (addressLine, parts) => {
-  const { helper } = helperWith();
   for (const [part, text] of Object.entries(parts)) {
-    expect(helper.getDomicilioEspecifico({ addressLine }, part as AddressPart)).toBe(text);
+    expect(getDomicilioEspecifico({ addressLine }, part as AddressPart)).toBe(text);
   }
 });

@@ -4,7 +4,7 @@ import { of, Subject } from 'rxjs';
 import { facadeWith } from '../../../testing/facade';
 import { HelperProvider } from '../helper';
 import type { PageStack } from '@services/foundation/navigation';
-import type { SearchSelection, SearchSuggestions } from './search-bar';
+import { goResultsFromSearch, type SearchSelection, type SearchSuggestions } from './search-bar';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -70,7 +70,7 @@ it.each<[SearchSelection, object]>([
   ],
 ])('opens the product list for %o', (selection, expected) => {
   const push = vi.fn();
-  HelperProvider.goResultsFromSearch(selection, { push } as unknown as PageStack, 'TiendaV4Page', '1');
+  goResultsFromSearch(selection, { push } as unknown as PageStack, 'TiendaV4Page', '1');
   const caller = { pageName: 'TiendaV4Page', PAGE_NAME: 'TiendaV4Page' };
   expect(push.mock.calls).toEqual([['ProductosV4Page', { ...expected, ...caller }]]);
 });

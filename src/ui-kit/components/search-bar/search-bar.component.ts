@@ -9,14 +9,16 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
-import type { SearchSelection, SearchSuggestions } from '@services/shop/helper/search-bar';
+import { goResultsFromSearch, type SearchSelection, type SearchSuggestions } from '@services/shop/helper/search-bar';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { ListResultsSearchComponent } from '../list-results-search/list-results-search.component';
+import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-effects';
 
 /** The search over a page: a field with suggestions that leads to the product list. A screen shows it while searching. */
 @Component({
@@ -51,6 +53,7 @@ export class SearchBarComponent {
   readonly pageName = input.required<string>();
   readonly closed = output<void>();
 
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly stack = inject(PageStack);
@@ -61,18 +64,21 @@ export class SearchBarComponent {
 
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
-    HelperProvider.hideBtnWhatsapp();
+    hideBtnWhatsapp();
     thisPage().onBack(() => this.closed.emit());
     const before = document.activeElement as HTMLElement | null;
-    inject(DestroyRef).onDestroy(() => {
+    this.destroyRef.onDestroy(() => {
       before?.focus({ preventScroll: true });
-      HelperProvider.showBtnWhatsapp();
+      showBtnWhatsapp();
     });
   }
 
   protected onInputSearchBar(text: string): void {
     this.searchString.set(text);
-    this.helper.onInputSearchBar(text).subscribe((suggestions) => this.suggestions.set(suggestions));
+    this.helper
+      .onInputSearchBar(text)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((suggestions) => this.suggestions.set(suggestions));
   }
 
   protected onSearch(event: Event): void {
@@ -84,6 +90,6 @@ export class SearchBarComponent {
   protected onClickResults(selection: SearchSelection): void {
     this.field().nativeElement.blur();
     this.closed.emit();
-    HelperProvider.goResultsFromSearch(selection, this.stack, this.pageName(), this.globalVars.storeId!);
+    goResultsFromSearch(selection, this.stack, this.pageName(), this.globalVars.storeId!);
   }
 }

@@ -3,6 +3,7 @@ import { HelperProvider } from '@services/shop/helper';
 import { TranslateProvider } from '@services/foundation/translate';
 import { capitalised } from '@services/foundation/values';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
+import { getCustomImg } from '@services/shop/helper/images';
 
 interface Department {
   name: string;
@@ -38,7 +39,7 @@ export class SliderMultipleComponent<T extends object> {
   protected readonly cards = computed(() =>
     this.slideElements().map((element) =>
       this.nameSlider() === 'noticias'
-        ? { element, picture: HelperProvider.getCustomImg(element), title: (element as News).titulo }
+        ? { element, picture: getCustomImg(element), title: (element as News).titulo }
         : {
             element,
             picture: this.helper.getImgProducto((element as Department).img),

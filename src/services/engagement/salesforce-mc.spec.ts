@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Device } from '@platform/device';
 import { type PermissionStatus, phone } from '@platform/phone';
 import { firstValueFrom } from 'rxjs';
-import { SalesforceMcProvider } from './marketing-cloud';
+import { SalesforceMcProvider } from './salesforce-mc';
 
 it.each<[version: string, location: PermissionStatus, started: boolean]>([
   ['9', 'GRANTED_WHEN_IN_USE', true],
