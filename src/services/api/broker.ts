@@ -31,8 +31,8 @@ interface BrokerAnswer {
 }
 
 /**
- * The road over the message broker, for builds that use it. Requests wait on app events: twice a second the
- * connection's state and the grant of each subscription are published, and every message once.
+ * Requests over the message broker, for builds that use it. They wait for app events: the state of the connection and
+ * of each subscription, published twice a second, and each message.
  */
 @Injectable({ providedIn: 'root' })
 export class Broker {
@@ -106,7 +106,7 @@ export class Broker {
     const first = merge(message, lost).pipe(timeout(this.env.time.outRequest));
     const text = await firstValueFrom(first).catch(() => {
       this.log.error(TAG, 'message timeout:', topic, payload);
-      // A connection over which nothing comes back is no use: the next network event opens a new one.
+      // The connection may be dead. The next network event opens a new one.
       this.disconnect();
       throw 'timeout';
     });
@@ -140,7 +140,7 @@ export class Broker {
       keepalive: 60,
       connectTimeout: Number(timeout) * 1000,
       reconnectPeriod: 0,
-      // The other kind is a script made at run time, which the app's content security forbids.
+      // The default timer is a worker made from a text, which the content security policy forbids.
       timerVariant: 'native',
     });
     this.client = client;

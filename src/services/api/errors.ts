@@ -23,7 +23,7 @@ export function getErrorKeyCommerce(failure: unknown): string[] | null {
   return keys.length ? keys : null;
 }
 
-/** Answers a failure as an ordinary value, which the caller tells apart by its fields. */
+/** Emits a failure as a value; the caller knows it by its fields. */
 export function failureAsValue<T>(): MonoTypeOperatorFunction<T> {
   return catchError((failure: T) => of(failure));
 }

@@ -26,8 +26,7 @@ const failed = (msgError: string, error?: unknown): GeofenceRegistrationResult =
 
 /** One fence for each notification of each place. */
 function fencesOf(places: GeofenceLocation[], limit: number): Fence[] {
-  // Consecutive ids can't meet within a set; their start is drawn, so that a new set
-  // doesn't take the place of a notification that is still shown.
+  // Ids count up from a random start: a phone replaces a shown notification by a new one with the same id.
   const firstId = Math.floor(Math.random() * 99_000);
   return places
     .flatMap(({ notifications, latitude, longitude, radius, transitionType }) =>

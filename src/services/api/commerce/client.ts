@@ -41,9 +41,9 @@ type Verb = 'get' | 'post' | 'put' | 'delete';
 
 const TAG = 'ApiCommerceProvider';
 const SLOW_MS = 2000;
-/** Of whatever changes something on the server. */
+/** Milliseconds, for requests that change something on the server. */
 const CHANGE_TIMEOUT_MS = 120_000;
-/** Statuses that belong to the day's business: logged as warnings. */
+/** These are logged as warnings, all others as errors. */
 const EXPECTED_FAILURES = [
   AppConstants.HTTP_BAD_REQUEST,
   AppConstants.HTTP_UNAUTHORIZED,
@@ -60,8 +60,8 @@ export function path(texts: TemplateStringsArray, ...values: (string | number)[]
 }
 
 /**
- * The road that every request of the app takes. A request is sent when its stream is subscribed,
- * goes on when the subscriber leaves, and is never repeated.
+ * Sends every request of the app. A request starts with the subscription, isn't cancelled by its end, and is never
+ * repeated.
  */
 export class CommerceClient {
   private readonly http = inject(NativeHttp);
@@ -173,7 +173,7 @@ export class CommerceClient {
       return verb === 'post' && serializerOf(request) !== 'json' ? ((text || null) as T | null) : parse<T>(text);
     } catch (failure) {
       const level = EXPECTED_FAILURES.includes((failure as NativeFailure).status) ? 'warn' : 'error';
-      // An error would be written as an empty record.
+      // JSON writes an Error as an empty record.
       const reason = failure instanceof Error ? `${failure.name}: ${failure.message}` : failure;
       this.log[level](TAG, `_${verb}`, 'optionsUrl', address, 'optionsNative', request, reason);
       throw failure;
@@ -187,7 +187,7 @@ export class CommerceClient {
     const headers = { ...(await this.identityHeaders(address.auth)), ...request.headers };
     const cookie = onBase ? ((await this.secureStorage.get(COOKIE_KEY)) as string | null) : null;
 
-    // Requests share the jar and the serialiser: nothing waits from here until this one has left.
+    // All requests share the cookie jar and the serialiser: no `await` between here and the call.
     if (onBase) this.http.setCookie(url, (this.jarCookie = cookie ?? ''));
     this.http.setDataSerializer(verb === 'post' ? serializerOf(request) : 'json');
     let received = '';
@@ -255,12 +255,12 @@ function serializerOf({ headers }: CommerceRequest): Serializer {
   }
 }
 
-/** Such a part would lead to another resource than the one meant. */
+/** A part "." or ".." would make it the address of another resource. */
 function hasDotSegment(url: string): boolean {
   return /(^|\/)(\.|%2e){1,2}(\/|$)/i.test(url.split(/[?#]/)[0]);
 }
 
-/** An empty body is no failure, but no answer either. */
+/** An empty body is answered as null. */
 function parse<T>(text: string): T | null {
   return text ? (JSON.parse(text) as T) : null;
 }

@@ -134,7 +134,7 @@ export function cartOperations(api: ApiFrame) {
     recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })));
   const add = (lines: NewOrderItem[], orderId?: string | null) => put(lines, orderId).pipe(switchMap(cartAfter));
 
-  /** Puts a line in the place of another, which comes back when the server refuses the new one. */
+  /** Replaces a line. The old one is added again when the server refuses the new one. */
   async function exchange(old: OrderItem, line: NewOrderItem, orderId?: string | null): Promise<Order> {
     await firstValueFrom(commerce.deleteOrderItem({ orderItemId: old.orderItemId, ...named(orderId) }));
     const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
@@ -160,8 +160,8 @@ export function cartOperations(api: ApiFrame) {
           if (!old) return throwError(() => ({ status: 404 }));
           const others = lines.filter((each) => each !== old);
           const line = { quantity: quantity || old.quantity, productId, partNumber };
-          // The old line goes only once the new one is known to be in stock. From then on nothing stops
-          // the exchange halfway, not even a page that is left: a promise can't be unsubscribed.
+          // The old line is deleted only after the stock check. The exchange is a promise, so that a page that is
+          // left can't stop it halfway.
           const inStock = stockIsChecked() ? checkStock([line], others) : of(null);
           return inStock.pipe(switchMap(() => exchange(old, line, orderId)));
         }),

@@ -165,7 +165,7 @@ export class ApiFrame {
     });
   }
 
-  /** Drawn once per installation. */
+  /** A random number, made once per installation. */
   private async establishClientId(): Promise<string> {
     let id = await this.storage.get<string>('client-id').catch(() => null);
     if (!id) {

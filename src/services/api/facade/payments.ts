@@ -12,7 +12,7 @@ import type { TranslateProvider } from '@services/foundation/translate';
 import { CALCULATION_USAGE_IDS, cartOperations } from './cart';
 import type { ApiFrame } from './frame';
 
-/** How often payment lines are posted until the server has stored them whole. */
+/** How often payment lines are posted at most. */
 const MAX_POSTS = 3;
 
 export function paymentsOperations(api: ApiFrame) {
@@ -21,7 +21,7 @@ export function paymentsOperations(api: ApiFrame) {
   const webApp = (path: string, body: object, version?: string) =>
     commerce._post<never>({ url: api._baseUrlWebApp(path, version), useBase: false }, { body });
 
-  /** Stored lines have an id. The server sometimes leaves it out: then all go, and are posted anew. */
+  /** The server sometimes stores lines without an id: then all are deleted and posted again. */
   function post(orderId: string, lines: PaymentInstruction[], attempt = 1): Observable<unknown> {
     return commerce.addPaymentInstruction(orderId, lines).pipe(
       switchMap((answer) => {

@@ -57,7 +57,7 @@ export function storeCreditOperations(api: ApiFrame) {
         mergeMap((searchCustomerKzVale) => {
           let card: Observable<CardStatement | null> = of(null);
           if (hasCard) {
-            // With the voucher checked, the card is taken on trust where statements are switched off.
+            // Where statements are switched off, a card given beside a voucher number isn't checked.
             const trusted = hasVoucher && !api.translate.isActive('activo-estado-cuenta-razoz');
             card = trusted ? of({ STATUS_CODE: 200, status: 1 }) : checkCard(cardNumber ?? '');
           }

@@ -28,7 +28,7 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
 
   const listenerAlertDismiss = new Subject<void>();
   const listenerCheckError = new Subject<void>();
-  /** Why the session ends, while that runs: a second failure meanwhile finds the member signed out already. */
+  /** The message while a new session begins. A second failure in that time shows the same one. */
   let farewell: string | null = null;
 
   const generic = () => translate.instant('ha-ocurrido-algo-inesperado');
@@ -54,13 +54,13 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
       return textOr((body?.['errors'] as Fields[] | undefined)?.[0]?.['errorMessage'], generic());
     }
     if (name === 'TimeoutError') return translate.instant('peticion-timeout');
-    // What the program itself throws is in English and for developers.
+    // Errors that the app itself throws are in English, for developers.
     if (failure instanceof Error) return generic();
     if (typeof message === 'string' && message) return translate.setting(message) ?? message;
     const body = fieldsOf(error);
     if (Array.isArray(body?.['errors'])) return commerceText(failure);
     if (body) return textOr(body[key], generic());
-    // A page of markup comes from a server in between and tells the person nothing.
+    // Markup is the error page of a proxy.
     return typeof error === 'string' && error.trimStart().startsWith('<') ? generic() : textOr(error, generic());
   }
 

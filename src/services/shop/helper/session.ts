@@ -26,10 +26,10 @@ export function sessionOperations() {
   const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
 
   let running: Promise<null> | undefined;
-  /** The last registration asked for. The answer to one before it tells of somebody who may have left. */
+  /** The latest registration. Answers to earlier ones are ignored: somebody else may have signed in since. */
   let lastRegistration: symbol | undefined;
 
-  /** From the first moment on nothing is left of the member, so that a failure later can't bring him back. */
+  /** Removes the member's data first, so that nobody stays signed in when a later step fails. */
   async function startAnewAsGuest(): Promise<null> {
     const wasMember = globalVars.logged;
     globalVars.logged = false;
