@@ -11,6 +11,8 @@ export interface PaymentInstruction {
   piAmount?: string | number;
   piDescription?: string;
   protocolData?: ProtocolData[];
+  /** Who is told of the order. */
+  email1?: string;
   /** Whatever else the method needs. */
   [field: string]: unknown;
 }

@@ -1,0 +1,77 @@
+import { TestBed } from '@angular/core/testing';
+import type { Order } from '@services/api/records/cart';
+import { facadeWith } from '../../testing/facade';
+import { failure, type SentRequest } from '../../testing/fake-http';
+import { OrderPlacement } from './order-placement';
+
+const METHODS = { 'payMethodId-efectivo': 'Efectivo', 'payMethodId-clubkzpuntos': 'Puntos' };
+
+/** A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work. */
+function shop({ breaks = '', after = true }: { breaks?: string; after?: boolean } = {}) {
+  const { http, globalVars } = facadeWith(METHODS);
+  const order: Order = {
+    orderId: '7',
+    orderStatus: 'P',
+    grandTotal: '1299.40',
+    orderItem: [{ productId: '1', addressId: 'A1' } as never],
+    paymentInstruction: [],
+  };
+  const placements: unknown[] = [];
+  let broken = false;
+  const serve = (method: string, url: string, work: (request: SentRequest) => unknown) =>
+    http.on(method, url, (request: SentRequest) => {
+      const breakNow = !broken && `${method} ${url}` === breaks;
+      broken ||= breakNow;
+      if (breakNow && !after) return failure(0);
+      const answer = work(request);
+      return breakNow ? failure(0) : answer;
+    });
+  serve('GET', '/productview/byIds', () => ({ catalogEntryView: [{ uniqueID: '1' }] }));
+  serve('GET', '/cart/@self', () => (order.orderStatus === 'P' ? order : failure(404)));
+  serve('DELETE', '/payment_instruction', () => (order.paymentInstruction = []) && {});
+  serve('POST', '/payment_instruction', ({ body }) => {
+    const { paymentInstruction } = body as { paymentInstruction: Order['paymentInstruction'] };
+    order.paymentInstruction = paymentInstruction!.map((line, at) => ({ ...line, piId: `${at}` }));
+    return order;
+  });
+  serve('GET', '/payment_instruction', () => order);
+  serve('PUT', '/payment_instruction', () => ({}));
+  serve('GET', '/order/7', () => order);
+  serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
+  serve('POST', '/kzfraude/triggerOrder', () => ({}));
+  const place = (puntos = 0) =>
+    TestBed.inject(OrderPlacement).place({
+      cartItem: order,
+      paymentMethod: 'Efectivo',
+      usablePaymentInformation: { paymentMethodName: 'Efectivo', description: '' },
+      clubkzPuntos: { puntos, valido: true },
+    });
+  return { place, placements, order, globalVars };
+}
+
+it('splits the total between money and points, in whole cents', async () => {
+  const { place, order, placements } = shop();
+  const { cartItem } = await place(150.1);
+  expect(order.paymentInstruction?.map(({ payMethodId, piAmount }) => [payMethodId, piAmount])).toEqual([
+    ['Efectivo', '1149.3'],
+    ['Puntos', '150.1'],
+  ]);
+  expect([cartItem.orderId, placements.length]).toEqual(['7', 1]);
+});
+
+it.each([
+  ['the order is placed but its answer is lost', 'POST /checkout', true, 'placed', 1],
+  ['the order never reaches the server', 'POST /checkout', false, 'open', 0],
+  ['the payment line is not updated', 'PUT /payment_instruction', false, 'open', 0],
+  ['the order can not be read before it is placed', 'GET /order/7', false, 'open', 0],
+])('%s', async (_title, breaks, after, end, placements) => {
+  const { place, placements: placed, globalVars } = shop({ breaks, after });
+  const result = await place().then(
+    () => 'placed',
+    () => 'open',
+  );
+  expect([result, placed.length, globalVars.returnToRoot]).toEqual([end, placements, true]);
+  // Whoever tries again buys once
+  await place().catch(() => undefined);
+  expect(placed).toHaveLength(1);
+});

@@ -1,0 +1,109 @@
+import { inject, Injectable } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
+import type { PaymentInstruction } from '@services/api/records/payment';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LogProvider } from '@services/foundation/log';
+import { toCents } from '@services/foundation/values';
+import { firstValueFrom } from 'rxjs';
+import type { ConfirmacionNavParams, ResumenNavParams } from './records';
+import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+import { WaysToPay } from './ways';
+
+/** How the commerce server marks an order that is placed. */
+const PLACED = ['M', 'C', 'R'];
+
+const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
+  lines?.find(({ payMethodId }) => payMethodId === method);
+
+/** An amount as the servers take it: "1149.3". */
+const amountOf = (cents: number) => String(cents / 100);
+
+/**
+ * Pays an order and places it, once. Whatever fails on the way, the order itself is asked before anybody is told that
+ * the purchase failed: an answer may have been lost, not the order.
+ */
+@Injectable({ providedIn: 'root' })
+export class OrderPlacement {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
+  private readonly ways = inject(WaysToPay);
+
+  /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
+  async place(checkout: ResumenNavParams): Promise<ConfirmacionNavParams> {
+    const { paymentMethod, clubkzPuntos } = checkout;
+    const attempt = { ...checkout, cents: toCents(checkout.cartItem.grandTotal) - toCents(clubkzPuntos.puntos) };
+    const way = this.ways.of(paymentMethod);
+    if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
+
+    // While a gateway takes the money no message may take the page away.
+    this.globalVars.returnToRoot = false;
+    try {
+      const order = await this.run(attempt, way);
+      const confirmed = (await way.placed?.(attempt, order).catch(() => order)) ?? order;
+      // Tells the fraud check. Nobody waits for it, and its failure is nobody's concern.
+      this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
+      return { cartItem: confirmed, paymentMethod, clubkzPuntos };
+    } finally {
+      this.globalVars.returnToRoot = true;
+    }
+  }
+
+  /** From the open order to the placed one. */
+  private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
+    try {
+      await way.authorize?.(attempt);
+      const line = await this.writeLines(attempt);
+      const data = (await way.pay?.(attempt, line)) ?? [];
+      const placed = await this.placedOrder(attempt);
+      if (placed) return placed;
+
+      const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
+      const order = await firstValueFrom(this.api.updatePaymentInstruction(attempt.cartItem.orderId, [complete]));
+      if (way.checkout) await way.checkout(attempt, order);
+      else {
+        const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
+        await firstValueFrom(this.api.checkout(order.orderId, email1));
+      }
+      return order;
+    } catch (failure) {
+      if (failure instanceof PaymentStop) throw failure;
+      const placed = await this.placedOrder(attempt).catch(() => null);
+      if (!placed) throw failure;
+      this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);
+      return placed;
+    }
+  }
+
+  /** Says how the order is paid: with the method, and with points for a part of it. */
+  private async writeLines({
+    cartItem,
+    paymentMethod,
+    clubkzPuntos,
+    cents,
+  }: PaymentAttempt): Promise<PaymentInstruction> {
+    const billing_address_id = cartItem.orderItem?.[0]?.addressId;
+    const points = this.ways.idOf('clubkzpuntos');
+    const withPoints = toCents(clubkzPuntos.puntos) > 0 && paymentMethod !== points;
+    const lines: PaymentInstruction[] = [
+      { billing_address_id, payMethodId: paymentMethod, piAmount: withPoints ? amountOf(cents) : cartItem.grandTotal },
+    ];
+    if (withPoints) {
+      const piAmount = amountOf(toCents(clubkzPuntos.puntos));
+      lines.push({ billing_address_id, piAmount, payMethodId: points, x_allowMultiplePI: 'true' });
+    }
+    const stored = await firstValueFrom(this.api.addPaymentInstruction(cartItem.orderId, lines, true, false));
+    const line = lineOf(stored, paymentMethod);
+    if (!line) throw new Error('The payment line was not stored');
+    return line;
+  }
+
+  /** The order if it is placed already. */
+  private async placedOrder({ cartItem }: PaymentAttempt): Promise<Order | null> {
+    const order = await firstValueFrom(this.commerce.findByOrderId(cartItem.orderId));
+    return PLACED.includes(order?.orderStatus ?? '') ? order : null;
+  }
+}

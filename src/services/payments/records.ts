@@ -1,0 +1,72 @@
+import type { Order } from '@services/api/records/cart';
+import type { PaymentMethod } from '@services/api/records/payment';
+
+/** What the steps of a purchase hand on: shipping, payment, summary, confirmation. Kept in memory only, never stored. */
+export interface CheckoutNavParams {
+  cartItem: Order;
+}
+
+/** The club's points that pay a part of the order. */
+export interface PointsSelection {
+  /** Their worth in money. */
+  puntos: number;
+  valido: boolean;
+}
+
+export interface ResumenNavParams {
+  cartItem: Order;
+  /** The commerce server's name of the chosen method. */
+  paymentMethod: string;
+  usablePaymentInformation: PaymentMethod;
+  clubkzPuntos: PointsSelection;
+  mercadoPagoCard?: MercadoPagoCard;
+  tarjetaClubCard?: TarjetaClubCard;
+  banamexInfo?: BanamexInfo;
+}
+
+export interface ConfirmacionNavParams {
+  cartItem: Order;
+  paymentMethod: string;
+  clubkzPuntos: PointsSelection;
+}
+
+/** A card for Mercado Pago, which gives a token for it. */
+export interface MercadoPagoCard {
+  cardNumber: string;
+  securityCode: string;
+  /** "1" to "12". */
+  cardExpirationMonth: string;
+  /** Two digits. */
+  cardExpirationYear: string;
+  cardholderName: string;
+  /** The card's brand, where its first digits were known. */
+  paymentMethodId?: string;
+  docType: '';
+  docNumber: '';
+  /** The number of months; "1" for a single payment. */
+  installments?: string;
+  issuerId?: string;
+  token?: string;
+}
+
+/** The store credit card. */
+export interface TarjetaClubCard {
+  numeroTarjeta: string;
+  /** The code that the customer got by text message. */
+  codigoSeguridadClubkz: string;
+  promoClubkz: string;
+}
+
+/** A bank card, whose number only the gateway has seen. */
+export interface BanamexInfo {
+  sessionId: string;
+  /** Both empty for a single payment. */
+  planId: string;
+  numberOfPayments: string;
+  saveTokenCard: boolean;
+  /** A saved card: its token and the security code that was typed. */
+  cardSelected: boolean;
+  cvv: string;
+  token: string;
+  transactionId?: string;
+}

@@ -1,0 +1,42 @@
+import type { Order } from '@services/api/records/cart';
+import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import type { ResumenNavParams } from './records';
+
+/** One try to pay an order. A gateway that had the order read anew puts it here. */
+export interface PaymentAttempt extends ResumenNavParams {
+  /** What is left to pay with this method, in cents: the total less the points. */
+  readonly cents: number;
+}
+
+/**
+ * A way to pay: one class a gateway, beside this file. The steps are run in this order by `OrderPlacement`, and each
+ * way has only those that it needs. To stop with or without a word, a step throws a `PaymentStop`; any other failure
+ * is the servers'.
+ */
+export interface WayToPay {
+  /** Before the order's payment lines are written: what has to be allowed first. */
+  authorize?(attempt: PaymentAttempt): Promise<void>;
+  /** Takes the money, or makes sure of it, and answers what the server must know of it. */
+  pay?(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]>;
+  /** Places the order where the app doesn't do that itself. */
+  checkout?(attempt: PaymentAttempt, order: Order): Promise<void>;
+  /** The order is placed, and nothing leads back to paying. Answers the order to confirm. */
+  placed?(attempt: PaymentAttempt, order: Order): Promise<Order>;
+}
+
+/** The attempt ends without a placed order, for a reason that isn't a failure of the servers. */
+export class PaymentStop extends Error {
+  constructor(
+    /** What the person reads; nothing where they gave up themselves. */
+    readonly text = '',
+    readonly options: {
+      title?: string;
+      /** Another method, or other card data, is needed: back to the payment page. */
+      backToPayment?: boolean;
+      /** The open order as it is now, where the gateway had its payment lines made anew. */
+      order?: Order;
+    } = {},
+  ) {
+    super(text || 'given up');
+  }
+}
