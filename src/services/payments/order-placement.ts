@@ -36,7 +36,7 @@ export class OrderPlacement {
   async place(checkout: ResumenNavParams): Promise<ConfirmacionNavParams> {
     const { paymentMethod, clubkzPuntos } = checkout;
     const attempt = { ...checkout, cents: toCents(checkout.cartItem.grandTotal) - toCents(clubkzPuntos.puntos) };
-    const way = this.ways.of(paymentMethod);
+    const way = this.ways.gatewayOf(paymentMethod);
     if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
 
     // While a gateway takes the money no message may take the page away.

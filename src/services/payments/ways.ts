@@ -3,16 +3,23 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { CashPayment } from './cash';
 import type { WayToPay } from './way-to-pay';
 
-/** The methods as the dictionary names them, in "payMethodId-…"; those without a class need no step of their own. */
-const ways = {
-  efectivo: CashPayment,
-  pagoentienda: null,
-  clubkzpuntos: null,
-} satisfies Record<string, Type<WayToPay> | null>;
+interface Entry {
+  /** What it does beside writing its payment line. */
+  gateway?: Type<WayToPay>;
+  /** What the confirmation shows of it: dictionary keys of a heading and of a logo's address. */
+  receipt?: { title: string; logo: string };
+}
 
-export type WayName = keyof typeof ways;
+/** Every way to pay, as the dictionary names it in "payMethodId-…". */
+const entries = {
+  efectivo: { gateway: CashPayment },
+  pagoentienda: {},
+  clubkzpuntos: {},
+} satisfies Record<string, Entry>;
 
-/** Every way to pay, by the name that the commerce server has for it. */
+export type WayName = keyof typeof entries;
+
+/** The ways to pay by the names that the commerce server has for them. */
 @Injectable({ providedIn: 'root' })
 export class WaysToPay {
   private readonly injector = inject(Injector);
@@ -22,11 +29,18 @@ export class WaysToPay {
     return this.translate.instant(`payMethodId-${name}`);
   }
 
-  /** What the method does beside writing its payment line; null for one that this app doesn't know. */
-  of(id: string): WayToPay | null {
-    const name = (Object.keys(ways) as WayName[]).find((each) => this.idOf(each) === id);
-    if (!name) return null;
-    const way: Type<WayToPay> | null = ways[name];
-    return way ? this.injector.get(way) : {};
+  /** Null for one that this app doesn't know. */
+  gatewayOf(id: string): WayToPay | null {
+    const entry = this.entryOf(id);
+    return entry && (entry.gateway ? this.injector.get(entry.gateway) : {});
+  }
+
+  receiptOf(id: string): Entry['receipt'] {
+    return this.entryOf(id)?.receipt;
+  }
+
+  private entryOf(id: string): Entry | null {
+    const name = (Object.keys(entries) as WayName[]).find((each) => this.idOf(each) === id);
+    return name ? entries[name] : null;
   }
 }

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, ElementRef, inject, input, signal } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MenuController } from '@ionic/angular';
 import { BackButton } from '@platform/back-button';
@@ -31,11 +31,18 @@ import { IconComponent } from '../icon/icon.component';
       }
     }
     <h1>{{ title() }}<ng-content select="[heading]" /></h1>
-    <span class="group"><ng-content /></span>
+    <span class="group">
+      <ng-content />
+      @if (withMenu()) {
+        <button class="tap" aria-label="Menú" (click)="openMenu(menu)" #menu><app-icon name="menu" /></button>
+      }
+    </span>
   </header>`,
 })
 export class PageHeaderComponent {
   readonly title = input('');
+  /** The menu stands at the right, where the left leads back. */
+  readonly withMenu = input(false, { transform: booleanAttribute });
 
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly backButton = inject(BackButton);

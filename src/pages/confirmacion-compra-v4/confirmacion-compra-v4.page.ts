@@ -1,0 +1,109 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LogProvider } from '@services/foundation/log';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import type { ConfirmacionNavParams } from '@services/payments/records';
+import { WaysToPay } from '@services/payments/ways';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { amountToPay } from '@ui-kit/components/order-totals/order-totals.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
+import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import { PurchaseAnalytics } from './purchase-analytics';
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    ConfirmacionCompraV4Page: ConfirmacionNavParams;
+  }
+}
+
+/** Thanks for a purchase, with what the shopper needs to pay it in cash. Reads all it shows from its parameters. */
+@Component({
+  selector: 'page-confirmacion-compra-v4',
+  imports: [
+    IonContent,
+    CartValuePipe,
+    DateFormatPipe,
+    IconComponent,
+    MoneyFormatPipe,
+    PageHeaderComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './confirmacion-compra-v4.page.html',
+})
+export class ConfirmacionCompraV4Page implements OnInit {
+  readonly params = input.required<ConfirmacionNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly analytics = inject(PurchaseAnalytics);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
+  private readonly page = thisPage();
+  private readonly stack = inject(PageStack);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly translate = inject(TranslateProvider);
+  private readonly ways = inject(WaysToPay);
+  protected readonly programmes = inject(PointsProgrammes);
+
+  protected readonly chainName = `une-nombre-${this.globalVars.storeId}`;
+  protected readonly order = computed(() => this.params().cartItem);
+  protected readonly puntos = computed(() => this.params().clubkzPuntos?.puntos ?? 0);
+  protected readonly toPay = computed(() => amountToPay(this.order(), this.puntos()));
+  private readonly line = computed(() =>
+    this.order().paymentInstruction?.find(({ payMethodId }) => payMethodId === this.params().paymentMethod),
+  );
+  protected readonly usedPoints = computed(() => {
+    const points = this.ways.idOf('clubkzpuntos');
+    return !!this.order().paymentInstruction?.some(({ payMethodId }) => payMethodId === points);
+  });
+
+  protected readonly receipt = computed(() => this.ways.receiptOf(this.params().paymentMethod));
+  protected readonly cash = computed(() => {
+    if (this.params().paymentMethod !== this.ways.idOf('efectivo')) return null;
+    const value = (name: string) => this.line()?.protocolData?.find((each) => each.name === name)?.value ?? '';
+    const bank = this.translate.isActive('activo-pago-bancomer') ? inFours(value('reference_bancomer')) : [];
+    return { cie: value('cie_bancomer'), bank, oxxo: inFours(value('reference_oxxo')) };
+  });
+
+  constructor() {
+    // The purchase is over: from here nothing leads back into it.
+    this.page.onBack(() => this.stack.popToRoot());
+  }
+
+  ngOnInit(): void {
+    void this.cart.keep(null, this.globalVars.storeId);
+    void this.refreshPerson().catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'refreshPerson', error));
+    void this.analytics
+      .report(this.order())
+      .catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'analytics', error));
+  }
+
+  /** The purchase has changed the points. */
+  private async refreshPerson(): Promise<void> {
+    const person = await firstValueFrom(this.api.findPersonBySelf());
+    await this.storage.set('person', person);
+    this.globalVars.person = person;
+  }
+
+  protected async onClickIrInicio(): Promise<void> {
+    this.globalVars.reloadContent = true;
+    await this.stack.setRoot(PageNames.TiendaV4Page, {}, { direction: 'back' });
+  }
+}
+
+/** A long number as it is read out at a till. */
+const inFours = (number: string) => number.match(/.{1,4}/g) ?? [];

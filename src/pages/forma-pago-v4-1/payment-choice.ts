@@ -1,0 +1,151 @@
+import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
+import type { PaymentMethod } from '@services/api/records/payment';
+import type { OnlineStoreSettings } from '@services/api/records/store';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { CheckoutClubkzPuntosProvider } from '@services/foundation/points-reset';
+import { TranslateProvider } from '@services/foundation/translate';
+import { toCents } from '@services/foundation/values';
+import type { PointsSelection, ResumenNavParams } from '@services/payments/records';
+import { type WayName, WaysToPay } from '@services/payments/ways';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { Servers } from '@services/shop/servers';
+import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
+import { fitsMethod, hasBarredCode, servesOrder } from './payment-rules';
+
+/** What a method's section tells the page. It makes itself known with `PaymentChoice.section`. */
+export interface MethodSection {
+  /** All that the method needs has been given. */
+  complete?: Signal<boolean>;
+  /** What the summary needs beside the method; null where the person has been told why it can't go on. */
+  data?(): Promise<Partial<ResumenNavParams> | null>;
+}
+
+/** Methods with which no points can be used, for each of the two cards. */
+const WITHOUT_POINTS = { rewards: ['Aplazo'], puntosKzVale: ['Aplazo', 'PayPalExpress', 'CoppelPay'] };
+
+/** How one order will be paid: what the payment page and the sections of its methods share. */
+@Injectable()
+export class PaymentChoice {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+  private readonly ways = inject(WaysToPay);
+
+  readonly order = signal<Order>({ orderId: '' });
+  readonly settings = signal<OnlineStoreSettings | null>(null);
+  readonly points = signal<PointsSelection>({ puntos: 0, valido: true });
+  /** The methods that this order can be paid with; null while they load. */
+  readonly methods = signal<PaymentMethod[] | null>(null);
+  readonly chosen = signal<PaymentMethod | null>(null);
+  readonly accepted = signal(false);
+  readonly section = signal<MethodSection | null>(null);
+  /** The total changed with the chosen method. */
+  readonly changedTotal = signal(false);
+
+  /** What is left to pay, in cents. */
+  readonly cents = computed(() => toCents(this.order().grandTotal) - toCents(this.points().puntos));
+  readonly barredForPoints = computed(() => {
+    const method = this.chosen()?.paymentMethodName ?? '';
+    const bars = (names: string[]) => names.includes(method);
+    return { rewards: bars(WITHOUT_POINTS.rewards), puntosKzVale: bars(WITHOUT_POINTS.puntosKzVale) };
+  });
+  readonly ready = computed(() => {
+    const method = this.chosen();
+    return (
+      !!method &&
+      this.accepted() &&
+      this.points().valido &&
+      this.fits(method) &&
+      !hasBarredCode(this.order(), method.paymentMethodName, this.translate) &&
+      (this.section()?.complete?.() ?? true)
+    );
+  });
+
+  /** Reads how the order can be paid. Fails with the servers' failure; none at all is an empty list. */
+  async load(): Promise<void> {
+    void firstValueFrom(this.api.onlineStore()).then(
+      (settings) => this.settings.set(settings),
+      () => undefined, // the dictionary's limits hold
+    );
+    const usable = this.api.getUsablePaymentInfo(this.translate).pipe(
+      map((answer) => answer.usablePaymentInformation ?? []),
+      catchError((failure) => {
+        if (failure?.status === 404) return of([]);
+        throw failure;
+      }),
+    );
+    const methods = await firstValueFrom(usable);
+    this.methods.set(methods.filter((each) => servesOrder(this.order(), each.paymentMethodName, this.translate)));
+  }
+
+  /** The method where it is offered for this order and this amount. */
+  offered(name: WayName): PaymentMethod | undefined {
+    const id = this.ways.idOf(name);
+    const method = this.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
+    return method && this.fits(method) ? method : undefined;
+  }
+
+  /**
+   * Binds the order to the method, which may change its total. False when that failed: the person has been told, and
+   * the order's payment lines are in doubt.
+   */
+  async choose(method: PaymentMethod): Promise<boolean> {
+    if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
+    const { orderId, grandTotal } = this.order();
+    const { storeId } = this.globalVars;
+    const unbound = { payMethodId: method.paymentMethodName, protocolData: [{ value: 'true', name: 'unbound' }] };
+    const order = await this.servers.ask(
+      () =>
+        this.api.addPaymentInstruction(orderId, [unbound], true).pipe(
+          switchMap(() => this.api.preCheckout(orderId)),
+          switchMap(() => this.api.getCart(true)),
+        ),
+      this.translate.instant('procesando'),
+    );
+    if (!order) return false;
+    this.leave();
+    this.chosen.set(method);
+    this.takeOver(order);
+    this.changedTotal.set(toCents(order.grandTotal) !== toCents(grandTotal));
+    return true;
+  }
+
+  /** Takes the choice back, as when the person looks at a group of methods. */
+  leave(): void {
+    this.chosen.set(null);
+    this.accepted.set(false);
+    this.changedTotal.set(false);
+    this.section.set(null);
+  }
+
+  takeOver(order: Order): void {
+    this.order.set(order);
+    void this.cart.keep(order, this.globalVars.storeId);
+  }
+
+  /** What the summary is opened with; null when the method's section can't go on. */
+  async summary(): Promise<ResumenNavParams | null> {
+    const method = this.chosen()!;
+    const data = (await this.section()?.data?.()) ?? (this.section()?.data ? null : {});
+    return (
+      data && {
+        cartItem: this.order(),
+        paymentMethod: method.paymentMethodName,
+        usablePaymentInformation: method,
+        clubkzPuntos: this.points(),
+        ...data,
+      }
+    );
+  }
+
+  private fits({ paymentMethodName }: PaymentMethod): boolean {
+    return fitsMethod(this.cents(), paymentMethodName, this.translate, this.settings());
+  }
+}

@@ -1,0 +1,117 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { formatNumber } from '@services/foundation/values';
+import { OrderPlacement } from '@services/payments/order-placement';
+import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
+import { PaymentStop } from '@services/payments/way-to-pay';
+import { HelperProvider } from '@services/shop/helper';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
+import { amountToPay, OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    ResumenV4Page: ResumenNavParams;
+  }
+}
+
+/** The last look at an order, and its placing. */
+@Component({
+  selector: 'page-resumen-v4',
+  imports: [
+    IonContent,
+    MoneyFormatPipe,
+    OrderLineComponent,
+    OrderTotalsComponent,
+    PageHeaderComponent,
+    ProgresoCompraComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './resumen-v4.page.html',
+})
+export class ResumenV4Page {
+  readonly params = input.required<ResumenNavParams>();
+
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly placement = inject(OrderPlacement);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly programmes = inject(PointsProgrammes);
+
+  protected readonly order = linkedSignal(() => this.params().cartItem);
+  protected readonly puntos = computed(() => this.params().clubkzPuntos.puntos);
+  protected readonly toPay = computed(() => amountToPay(this.order(), this.puntos()));
+  protected readonly discounts = computed(() =>
+    (this.order().adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
+  );
+  protected readonly pointsMessage = computed(() =>
+    this.translate.fill(this.translate.instant('canjeaste-x-puntos-pagas-x-cantidad'), {
+      puntos: formatNumber(this.puntos(), '0,0.00'),
+      grandTotal: formatNumber(this.toPay()),
+    }),
+  );
+  /** From the first tap on: an order is placed once, however often the button is tapped. */
+  private readonly placing = signal(false);
+
+  protected async siguientePaso(): Promise<void> {
+    if (this.placing()) return;
+    this.placing.set(true);
+    void this.loader.createAndPresent({ dismissOnPageChange: true });
+    try {
+      // Loaded before anything is paid: with the order placed there must be a page that says so.
+      const page = await this.navigation.resolve(PageNames.ConfirmacionCompraV4Page);
+      if (page) await this.confirm(await this.placement.place({ ...this.params(), cartItem: this.order() }));
+      else this.loader.dismiss();
+    } catch (failure) {
+      await this.explain(failure);
+    } finally {
+      this.placing.set(false);
+    }
+  }
+
+  private async confirm(confirmation: ConfirmacionNavParams): Promise<void> {
+    await this.stack.push(PageNames.ConfirmacionCompraV4Page, confirmation);
+    this.loader.dismiss();
+  }
+
+  /** Says why the order isn't placed. Where another try here can't help, it leads back to the ways to pay. */
+  private async explain(failure: unknown): Promise<void> {
+    const title = this.translate.instant('ha-ocurrido-algo-inesperado');
+    if (failure instanceof PaymentStop) {
+      const { order, backToPayment } = failure.options;
+      if (order) this.order.set((this.globalVars.cartItem = order));
+      if (failure.text) await this.tell(failure.options.title ?? '', failure.text);
+      else this.loader.dismiss();
+      if (backToPayment) await this.stack.pop();
+      return;
+    }
+    const { status } = (failure ?? {}) as { status?: number };
+    const refused = status === 400 || status === 401;
+    if (refused) {
+      const checked = firstValueFrom(this.helper.listenerCheckError);
+      this.helper.checkErrorKey(failure, this.loader, this.stack, false, 0, false);
+      await checked;
+    }
+    await this.tell(title, this.helper.getErrorMsg(failure));
+    if (!refused) await this.stack.pop();
+  }
+
+  private async tell(title: string, text: string): Promise<void> {
+    const closed = firstValueFrom(this.helper.listenerAlertDismiss);
+    this.helper.simpleLoaderAlert(this.loader, title, text);
+    await closed;
+  }
+}

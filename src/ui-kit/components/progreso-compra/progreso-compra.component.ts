@@ -1,0 +1,33 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+
+const PAGES = ['datos-envio', 'forma-pago', 'resumen'];
+
+/** Where in the purchase the shopper is: steps that are done, the one under way, and those to come. */
+@Component({
+  selector: 'progreso-compra',
+  imports: [IconComponent, TranslatePipe],
+  template: `<ol class="steps">
+    @for (step of steps(); track step.name) {
+      <li [class]="step.state" [attr.aria-current]="step.state === 'en-proceso' ? 'step' : null">
+        {{ step.name | translate }}
+        @if (step.state === 'realizado') {
+          <app-icon name="check" />
+        }
+      </li>
+    }
+  </ol>`,
+})
+export class ProgresoCompraComponent {
+  /** The page that shows it. */
+  readonly pagina = input<string>();
+
+  protected readonly steps = computed(() => {
+    const current = PAGES.indexOf(this.pagina() ?? '') + 1;
+    return ['carrito', 'direccion', 'pago', 'resumen'].map((name, at) => ({
+      name,
+      state: at === 0 || at < current ? 'realizado' : at === current ? 'en-proceso' : '',
+    }));
+  });
+}
