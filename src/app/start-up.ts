@@ -21,7 +21,6 @@ import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { interval, take } from 'rxjs';
 import { DeepLinkRouting } from './deep-links';
 import { pageRegistry } from './page-registry';
-import { PrivacyNotice } from './privacy-notice';
 import { PushRouting } from './push-routing';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
@@ -48,7 +47,6 @@ export class StartUp {
   private readonly wayBack = inject(WayBack);
   private readonly translate = inject(TranslateProvider);
   private readonly deepLinks = inject(DeepLinkRouting);
-  private readonly privacy = inject(PrivacyNotice);
   private readonly pushRouting = inject(PushRouting);
   private readonly session = inject(SessionRestore);
   private readonly menu = inject(MenuItems);
@@ -199,7 +197,6 @@ export class StartUp {
     this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = base('REPLACE_URL_IMG_BANNER_VELOXTR') ?? bannerKzstreet;
     this.globalVars.qrActivo = this.translate.isActive('qr-activo');
     this.splash.publish('translate ready');
-    void this.step('privacy notice', () => this.privacy.load());
     void this.step('menu', () => this.menu.load());
   }
 }

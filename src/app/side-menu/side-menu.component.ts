@@ -11,8 +11,8 @@ import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
+import { LegalNotices } from '@services/shop/legal-notices';
 import { OpenCartProvider } from '@services/shop/open-cart';
-import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type PageName, PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -20,7 +20,6 @@ import { getNombreCompleto, wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { PrivacyNotice } from '../privacy-notice';
 import { MenuItems } from './menu-items';
 
 interface Entry {
@@ -48,10 +47,9 @@ export class SideMenuComponent {
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
-  private readonly privacy = inject(PrivacyNotice);
+  protected readonly legal = inject(LegalNotices);
   private readonly codeScanner = inject(CodeScanner);
   private readonly items = inject(MenuItems);
   protected readonly globalVars = inject(GlobalVarsProvider);
@@ -119,17 +117,6 @@ export class SideMenuComponent {
 
   protected call(): void {
     this.dialer.call(this.translate.instant('telefono-800'));
-  }
-
-  protected async onClickAvisoPrivacidad(): Promise<void> {
-    const content = this.privacy.content();
-    if (content) {
-      await this.navigation.openModal(PageNames.ModalLinksCaracteristicasProductoPage, {
-        name: '',
-        paramsStyle: { padding: '0 20px 20px' },
-        content,
-      });
-    } else this.openLink.toUrl(this.translate.instant('url-aviso-de-privacidad'));
   }
 
   protected onClickBtnCategoria(category: CatalogGroupView): void {

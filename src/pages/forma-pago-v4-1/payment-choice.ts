@@ -2,12 +2,12 @@ import { computed, inject, Injectable, signal, type Signal } from '@angular/core
 import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
 import type { OnlineStoreSettings } from '@services/api/records/store';
-import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { CheckoutClubkzPuntosProvider } from '@services/foundation/points-reset';
 import { TranslateProvider } from '@services/foundation/translate';
-import { toCents } from '@services/foundation/values';
+import { formatNumber, toCents } from '@services/foundation/values';
 import type { PointsSelection, ResumenNavParams } from '@services/payments/records';
 import { type WayName, WaysToPay } from '@services/payments/ways';
 import { OpenCartProvider } from '@services/shop/open-cart';
@@ -29,8 +29,8 @@ const WITHOUT_POINTS = { rewards: ['Aplazo'], puntosKzVale: ['Aplazo', 'PayPalEx
 /** How one order will be paid: what the payment page and the sections of its methods share. */
 @Injectable()
 export class PaymentChoice {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly commerce = inject(ApiCommerceProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
@@ -125,9 +125,19 @@ export class PaymentChoice {
     this.section.set(null);
   }
 
+  /** Goes on with the order as it is now. Points that would leave too little to pay are taken back. */
   takeOver(order: Order): void {
     this.order.set(order);
     void this.cart.keep(order, this.globalVars.storeId);
+    const least = toCents(this.settings()?.MinPermitAmount_Default) || 0;
+    if (!this.points().puntos || this.cents() >= least) return;
+    this.pointsReset.setReset();
+    void this.alerts.accept(
+      '',
+      this.translate.fill(this.translate.instant('el-total-de-puntos-debe-ser-menor-a-la-compra'), {
+        MinPermitAmount: formatNumber(least / 100),
+      }),
+    );
   }
 
   /** What the summary is opened with; null when the method's section can't go on. */

@@ -28,6 +28,10 @@ it('knows which orders a method is for', () => {
     'categorias-restringidas-Efectivo': 'use-default',
     'codigo-promociones-restringidos-Vale': 'OTRO,VERANO',
   });
-  expect(['Vale', 'Tarjeta', 'Efectivo'].map((method) => servesOrder(order, method, texts))).toEqual([true, false, true]);
+  expect(['Vale', 'Tarjeta', 'Efectivo'].map((method) => servesOrder(order, method, texts))).toEqual([
+    true,
+    false,
+    true,
+  ]);
   expect(['Vale', 'Efectivo'].map((method) => hasBarredCode(order, method, texts))).toEqual([true, false]);
 });

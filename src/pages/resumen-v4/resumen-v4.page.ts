@@ -11,7 +11,7 @@ import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
-import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
+
 import { amountToPay, OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
@@ -31,7 +31,7 @@ declare module '@services/foundation/navigation' {
   imports: [
     IonContent,
     MoneyFormatPipe,
-    OrderLineComponent,
+
     OrderTotalsComponent,
     PageHeaderComponent,
     ProgresoCompraComponent,

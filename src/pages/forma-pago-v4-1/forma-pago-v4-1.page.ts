@@ -1,0 +1,94 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
+import { wait } from '@services/foundation/values';
+import type { CheckoutNavParams } from '@services/payments/records';
+import { HelperProvider } from '@services/shop/helper';
+import { LegalNotices } from '@services/shop/legal-notices';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
+import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { type MethodCard, methodCards } from './method-cards';
+import { NextPaymentStepComponent } from './next-payment-step.component';
+import { PaymentChoice } from './payment-choice';
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    FormaPagoV4_1Page: CheckoutNavParams;
+  }
+}
+
+/** How an order is paid: a card for each way that is offered. What a method needs stands in its own section. */
+@Component({
+  selector: 'page-forma-pago-v4-1',
+  imports: [
+    IonContent,
+    NgComponentOutlet,
+    BigRadioBtnComponent,
+    CartSummaryAccordionComponent,
+    LoadStateComponent,
+    NextPaymentStepComponent,
+    PageHeaderComponent,
+    ProgresoCompraComponent,
+    TranslatePipe,
+  ],
+  providers: [PaymentChoice],
+  templateUrl: './forma-pago-v4-1.page.html',
+})
+export class FormaPagoV4_1Page implements OnInit {
+  readonly params = input.required<CheckoutNavParams>();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly loader = inject(LoaderProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly page = thisPage();
+  private readonly stack = inject(PageStack);
+  protected readonly choice = inject(PaymentChoice);
+  protected readonly legal = inject(LegalNotices);
+  protected readonly programmes = inject(PointsProgrammes);
+
+  protected readonly cards = computed(() =>
+    methodCards.flatMap((card) => {
+      const method = this.choice.offered(card.name);
+      return method ? { ...card, method } : [];
+    }),
+  );
+  private readonly goingOn = signal(false);
+
+  ngOnInit(): void {
+    this.choice.takeOver(this.params().cartItem);
+    void this.choice.load().catch((failure) => this.giveUp(failure));
+  }
+
+  /** Without the methods there is nothing to do here. */
+  private async giveUp(failure: unknown): Promise<void> {
+    await this.page.back();
+    this.helper.checkErrorKey(failure, this.loader, this.stack);
+  }
+
+  protected async select(card: MethodCard & { method: Parameters<PaymentChoice['choose']>[0] }): Promise<void> {
+    if (!(await this.choice.choose(card.method))) return void this.page.back();
+    // Its body opens first, then its head goes to the top.
+    await wait(350);
+    this.element.querySelector(`#metodo-${card.name}`)?.scrollIntoView({ behavior: 'smooth' });
+  }
+
+  protected async siguientePaso(): Promise<void> {
+    if (this.goingOn()) return;
+    this.goingOn.set(true);
+    try {
+      const summary = await this.choice.summary();
+      if (summary) await this.stack.push(PageNames.ResumenV4Page, summary);
+    } finally {
+      this.goingOn.set(false);
+    }
+  }
+}

@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** Cash needs nothing from the person but to know how it goes. */
+@Component({
+  selector: 'cash-method',
+  imports: [SafeHtmlPipe, TranslatePipe],
+  template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
+    <div class="prose" [innerHTML]="'contenido-instrucciones-de-pago' | translate | safeHtml"></div>
+    <p class="sub">{{ 'tiempo-pago-efectivo' | translate }}</p>`,
+})
+export class CashMethodComponent {}

@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { catchError, of } from 'rxjs';
+import { Servers } from './servers';
+
+/** The privacy notice and the terms: as the commerce server keeps them, else on the web. */
+@Injectable({ providedIn: 'root' })
+export class LegalNotices {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  openPrivacy(): Promise<void> {
+    return this.open('nombre-espot-aviso-privacidad', 'url-aviso-de-privacidad');
+  }
+  openTerms(): Promise<void> {
+    return this.open('nombre-espot-terminos-condiciones', 'url-terminos-y-condiciones');
+  }
+
+  private async open(spotKey: string, addressKey: string): Promise<void> {
+    const spot = this.translate.instant(spotKey);
+    const content = this.translate.isActive(`activo-${spot}`) && (await this.read(spot));
+    if (!content) return this.openLink.toUrl(this.translate.instant(addressKey));
+    const paramsStyle = { padding: '0 20px 20px' };
+    await this.navigation.openModal(PageNames.ModalLinksCaracteristicasProductoPage, {
+      name: '',
+      paramsStyle,
+      content,
+    });
+  }
+
+  private read(spot: string): Promise<string | null | undefined> {
+    const storeId = this.config.env.ecommerce.storeIdQuenforta;
+    return this.servers.ask(() => this.api.findByNameSpot(spot, storeId).pipe(catchError(() => of(null))));
+  }
+}
