@@ -100,9 +100,13 @@ const entries: PageEntry[] = [
   page('DatosEnvioMiembroV4Page', 'datos-envio-miembro-v4'),
   page('DatosEnvioV4Page', 'datos-envio-v4'),
   // Payment and order
-  page('ConfirmacionCompraV4Page', 'confirmacion-compra-v4'),
-  page('FormaPagoV4_1Page', 'forma-pago-v4-1'),
-  page('ResumenV4Page', 'resumen-v4'),
+  page('ConfirmacionCompraV4Page', 'confirmacion-compra-v4', () =>
+    import('../pages/confirmacion-compra-v4/confirmacion-compra-v4.page').then((m) => m.ConfirmacionCompraV4Page),
+  ),
+  page('FormaPagoV4_1Page', 'forma-pago-v4-1', () =>
+    import('../pages/forma-pago-v4-1/forma-pago-v4-1.page').then((m) => m.FormaPagoV4_1Page),
+  ),
+  page('ResumenV4Page', 'resumen-v4', () => import('../pages/resumen-v4/resumen-v4.page').then((m) => m.ResumenV4Page)),
   // Account and addresses
   page('DireccionEnvioFormPage', 'direccion-envio-form'),
   page('DireccionesPage', 'direcciones'),

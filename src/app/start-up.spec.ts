@@ -6,7 +6,6 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type Dictionary, TranslateProvider } from '@services/foundation/translate';
 import { Subject } from 'rxjs';
 import { DeepLinkRouting } from './deep-links';
-import { PrivacyNotice } from './privacy-notice';
 import { PushRouting } from './push-routing';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
@@ -30,7 +29,6 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
   vi.spyOn(storage, 'set').mockResolvedValue();
   vi.spyOn(TestBed.inject(SessionRestore), 'recuperarInformacion').mockResolvedValue();
   vi.spyOn(TestBed.inject(MenuItems), 'load').mockResolvedValue();
-  vi.spyOn(TestBed.inject(PrivacyNotice), 'load').mockResolvedValue();
   const loadContent = vi.spyOn(TestBed.inject(StartContent), 'loadContent').mockReturnValue();
   if (failing) {
     const device = TestBed.inject(Device);

@@ -12,6 +12,8 @@ import { PaymentStop } from '@services/payments/way-to-pay';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { amountToPay, OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
@@ -30,8 +32,10 @@ declare module '@services/foundation/navigation' {
   selector: 'page-resumen-v4',
   imports: [
     IonContent,
+    IconComponent,
     MoneyFormatPipe,
 
+    OrderLineComponent,
     OrderTotalsComponent,
     PageHeaderComponent,
     ProgresoCompraComponent,

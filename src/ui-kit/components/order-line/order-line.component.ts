@@ -1,0 +1,74 @@
+import { Component, computed, input } from '@angular/core';
+import type { OrderItem } from '@services/api/records/cart';
+import { AttrRibbonExtraComponent } from '../attr-ribbon-extra/attr-ribbon-extra.component';
+import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
+import { PriceBlockComponent } from '../price-block/price-block.component';
+import { BuiltImageUrlPipe } from '../../pipes/built-image-url.pipe';
+import { CartValuePipe } from '../../pipes/cart-value.pipe';
+import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
+import { ProductImagePipe } from '../../pipes/product-image.pipe';
+import { TextCasePipe } from '../../pipes/text-case.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+
+/** A line of a cart or an order. What can be done with it, such as "Eliminar", is put in by the page. */
+@Component({
+  selector: 'order-line',
+  imports: [
+    AttrRibbonExtraComponent,
+    BuiltImageUrlPipe,
+    CartValuePipe,
+    IonImgLoaderComponent,
+    MoneyFormatPipe,
+    PriceBlockComponent,
+    ProductImagePipe,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  template: `@let entry = line().catalogEntryView;
+    <figure class="shot">
+      <ion-img-loader
+        [src]="picture() | builtImageUrl: '/default/' | productImage"
+        [fallbackUrl]="'falballback-url-carrito-productos' | translate"
+      />
+    </figure>
+    <div>
+      <h3>{{ entry?.name }}</h3>
+      @if (entry?.productoElectronico) {
+        <p class="price">
+          <b>{{ line().orderItemPrice | moneyFormat }}</b>
+        </p>
+      } @else if (entry) {
+        <price-block [producto]="entry" />
+        <attr-ribbon-extra [producto]="entry" />
+      }
+      <dl>
+        <div>
+          <dt>{{ 'codigo' | translate }}</dt>
+          <dd>{{ entry?.partNumber ?? line().partNumber }}</dd>
+        </div>
+        @if (!entry?.productoElectronico) {
+          <div>
+            <dt>Talla</dt>
+            <dd>{{ line() | cartValue: 'talla' | textCase }}</dd>
+          </div>
+        }
+        <div>
+          <dt>{{ 'cantidad' | translate }}</dt>
+          <dd>{{ line().quantity | moneyFormat: '0' }}</dd>
+        </div>
+      </dl>
+    </div>
+    <footer><ng-content /></footer>`,
+  host: { class: 'card line' },
+  styles: `
+    footer:empty {
+      display: none;
+    }
+  `,
+})
+export class OrderLineComponent {
+  readonly line = input.required<OrderItem>();
+
+  /** The parent product's picture where the cart has looked it up, else that of the size itself. */
+  protected readonly picture = computed(() => this.line().catalogEntryViewProductBean ?? this.line().catalogEntryView);
+}
