@@ -99,7 +99,6 @@ export class PaymentChoice {
   async choose(method: PaymentMethod): Promise<boolean> {
     if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
     const { orderId, grandTotal } = this.order();
-    const { storeId } = this.globalVars;
     const unbound = { payMethodId: method.paymentMethodName, protocolData: [{ value: 'true', name: 'unbound' }] };
     const order = await this.servers.ask(
       () =>
