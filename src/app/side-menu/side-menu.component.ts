@@ -13,6 +13,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { OpenCartProvider } from '@services/shop/open-cart';
+import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type PageName, PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -47,6 +48,7 @@ export class SideMenuComponent {
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly cart = inject(OpenCartProvider);
+  private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   protected readonly legal = inject(LegalNotices);
