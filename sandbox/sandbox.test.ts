@@ -74,3 +74,28 @@ test('every picture that the shop names is there', async () => {
     }
   }
 });
+
+test('a line of the cart finds its product, whose sizes keep their order', async () => {
+  const { sKUs, uniqueID } = await one('00006-001');
+  const ids = [sKUs![3]!.uniqueID, uniqueID].map((id) => `id=${id}`).join('&');
+  const [sku, product] = (await get(`${search}/byIds?${ids}`)).catalogEntryView!;
+  assert.equal(sku!.parentCatalogEntryID, product!.uniqueID);
+  const places = product!.sKUs!.map(({ attributes }) => Number(attributes![0]!.values[0]!.sequence));
+  assert.deepEqual(
+    places,
+    [...places.keys()].map((index) => index + 1),
+  );
+});
+
+test('the map has its pictures and finds the cities', async () => {
+  const { predictions } = await get<{ predictions: { place_id: string; description: string }[] }>(
+    '/map/places?text=merida',
+  );
+  assert.equal(predictions[0]!.description, 'Mérida, Yucatán, México');
+  const { results } = await get<{ results: { location: { lat: number } }[] }>(
+    `/map/place?id=${predictions[0]!.place_id}`,
+  );
+  assert.equal(Math.round(results[0]!.location.lat), 21);
+  assert.deepEqual(await get('/map/places?text=xyz'), { status: 'ZERO_RESULTS', predictions: [] });
+  assert.match((await server.inject('/map/tiles/14/3679/7290')).body, /^<svg.*<path/);
+});

@@ -33,5 +33,6 @@ export const settings = {
   scriptHosts: ['localhost'] as string[],
   /** Stands for a picture that is missing. */
   noPicture: 'assets/img/sin-foto.svg',
-  mapTiles: '/tiles/{z}/{x}/{y}.png',
+  /** The map of the shops: its pictures, from zoom 10 to 17, and the search for cities. */
+  map: { tiles: '/map/tiles/{z}/{x}/{y}', places: '/map/places', place: '/map/place' },
 };

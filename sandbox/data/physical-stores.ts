@@ -3,40 +3,49 @@ import type { PhysicalStore } from '../../src/services/api/records/store.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 import { between } from './catalogue/dice.ts';
 
-/** The states, each with cities. The first is its capital. */
-const states: Record<string, string[]> = {
-  Aguascalientes: ['Aguascalientes'],
-  'Baja California': ['Mexicali', 'Tijuana'],
-  'Baja California Sur': ['La Paz'],
-  Campeche: ['Campeche'],
-  Chiapas: ['Tuxtla Gutiérrez'],
-  Chihuahua: ['Chihuahua', 'Ciudad Juárez'],
-  'Ciudad de México': ['Cuauhtémoc', 'Benito Juárez', 'Coyoacán', 'Iztapalapa'],
-  Coahuila: ['Saltillo', 'Torreón'],
-  Colima: ['Colima'],
-  Durango: ['Durango'],
-  'Estado de México': ['Toluca', 'Naucalpan', 'Ecatepec'],
-  Guanajuato: ['Guanajuato', 'León'],
-  Guerrero: ['Chilpancingo', 'Acapulco'],
-  Hidalgo: ['Pachuca'],
-  Jalisco: ['Guadalajara', 'Zapopan', 'Tlaquepaque'],
-  Michoacán: ['Morelia'],
-  Morelos: ['Cuernavaca'],
-  Nayarit: ['Tepic'],
-  'Nuevo León': ['Monterrey', 'San Pedro Garza García', 'Guadalupe'],
-  Oaxaca: ['Oaxaca de Juárez'],
-  Puebla: ['Puebla'],
-  Querétaro: ['Querétaro'],
-  'Quintana Roo': ['Chetumal', 'Cancún'],
-  'San Luis Potosí': ['San Luis Potosí'],
-  Sinaloa: ['Culiacán', 'Mazatlán'],
-  Sonora: ['Hermosillo'],
-  Tabasco: ['Villahermosa'],
-  Tamaulipas: ['Ciudad Victoria', 'Tampico'],
-  Tlaxcala: ['Tlaxcala'],
-  Veracruz: ['Xalapa', 'Veracruz'],
-  Yucatán: ['Mérida'],
-  Zacatecas: ['Zacatecas'],
+/** The states, each with cities. */
+const states: Record<string, Record<string, [lat: number, lng: number]>> = {
+  Aguascalientes: { Aguascalientes: [21.8818, -102.2916] },
+  'Baja California': { Mexicali: [32.6245, -115.4523], Tijuana: [32.5149, -117.0382] },
+  'Baja California Sur': { 'La Paz': [24.1426, -110.3128] },
+  Campeche: { Campeche: [19.8301, -90.5349] },
+  Chiapas: { 'Tuxtla Gutiérrez': [16.7516, -93.1161] },
+  Chihuahua: { Chihuahua: [28.6353, -106.0889], 'Ciudad Juárez': [31.6904, -106.4245] },
+  'Ciudad de México': {
+    Cuauhtémoc: [19.4326, -99.1332],
+    'Benito Juárez': [19.3806, -99.1612],
+    Coyoacán: [19.3467, -99.1617],
+    Iztapalapa: [19.3574, -99.0671],
+  },
+  Coahuila: { Saltillo: [25.4383, -100.9737], Torreón: [25.5428, -103.4068] },
+  Colima: { Colima: [19.2452, -103.7241] },
+  Durango: { Durango: [24.0277, -104.6532] },
+  'Estado de México': { Toluca: [19.2826, -99.6557], Naucalpan: [19.4785, -99.2396], Ecatepec: [19.6018, -99.0507] },
+  Guanajuato: { Guanajuato: [21.019, -101.2574], León: [21.125, -101.686] },
+  Guerrero: { Chilpancingo: [17.5506, -99.5024], Acapulco: [16.8531, -99.8237] },
+  Hidalgo: { Pachuca: [20.1011, -98.7591] },
+  Jalisco: { Guadalajara: [20.6597, -103.3496], Zapopan: [20.7236, -103.3848], Tlaquepaque: [20.6409, -103.2933] },
+  Michoacán: { Morelia: [19.706, -101.195] },
+  Morelos: { Cuernavaca: [18.9242, -99.2216] },
+  Nayarit: { Tepic: [21.5042, -104.8946] },
+  'Nuevo León': {
+    Monterrey: [25.6866, -100.3161],
+    'San Pedro Garza García': [25.6579, -100.4022],
+    Guadalupe: [25.6768, -100.2565],
+  },
+  Oaxaca: { 'Oaxaca de Juárez': [17.0732, -96.7266] },
+  Puebla: { Puebla: [19.0414, -98.2063] },
+  Querétaro: { Querétaro: [20.5888, -100.3899] },
+  'Quintana Roo': { Chetumal: [18.5001, -88.2961], Cancún: [21.1619, -86.8515] },
+  'San Luis Potosí': { 'San Luis Potosí': [22.1565, -100.9855] },
+  Sinaloa: { Culiacán: [24.8091, -107.394], Mazatlán: [23.2494, -106.4111] },
+  Sonora: { Hermosillo: [29.073, -110.9559] },
+  Tabasco: { Villahermosa: [17.9895, -92.9475] },
+  Tamaulipas: { 'Ciudad Victoria': [23.7369, -99.1411], Tampico: [22.2331, -97.8611] },
+  Tlaxcala: { Tlaxcala: [19.3182, -98.2375] },
+  Veracruz: { Xalapa: [19.5438, -96.9102], Veracruz: [19.1738, -96.1342] },
+  Yucatán: { Mérida: [20.9674, -89.5926] },
+  Zacatecas: { Zacatecas: [22.7709, -102.5832] },
 };
 
 export interface Place extends GeoNode {
@@ -58,9 +67,14 @@ export const mexico = node(
     node(
       10100 + index,
       state,
-      cities.map((city, place) => node(20000 + index * 20 + place, city)),
+      Object.keys(cities).map((city, place) => node(20000 + index * 20 + place, city)),
     ),
   ),
+);
+
+/** The cities as the map's place search knows them. */
+export const cities = Object.entries(states).flatMap(([state, all]) =>
+  Object.entries(all).map(([city, [lat, lng]]) => ({ description: `${city}, ${state}, México`, lat, lng })),
 );
 
 type Row = [

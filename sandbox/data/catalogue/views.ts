@@ -24,10 +24,15 @@ const attribute = (identifier: string, values: string[], shown = false) => ({
   })),
 });
 
-function attributes(product: Product, sizes: string[]) {
+/** Of a SKU: its size, with the place that it has among the product's. */
+function attributes(product: Product, sku?: Sku) {
   const off = product.price === null ? 0 : Math.round(100 - (product.price / product.listPrice) * 100);
+  const sizes = attribute(
+    'Talla',
+    product.skus.map(({ size }) => size),
+  );
   return [
-    attribute('Talla', sizes),
+    { ...sizes, values: sizes.values.filter(({ value }) => !sku || value === sku.size) },
     attribute('Color', [product.colour]),
     attribute('Genero', [product.gender]),
     attribute('Familia', [product.family]),
@@ -48,7 +53,7 @@ function prices({ listPrice, price }: Product): Price[] {
   ];
 }
 
-function common(product: Product, sizes: string[]) {
+function common(product: Product, sku?: Sku) {
   const picture = product.picture ? `${FILES}/productos/${product.picture}-1.webp` : '';
   return {
     name: product.name,
@@ -61,28 +66,25 @@ function common(product: Product, sizes: string[]) {
     parentCatalogGroupID: product.categories.map(({ id }) => `${product.storeId}_${CATALOGUE}_${id}`),
     buyable: `${product.price !== null}`,
     price: prices(product),
-    attributes: attributes(product, sizes),
+    attributes: attributes(product, sku),
     ...(product.cashPrice && { 'x_prices.field1': money(product.listPrice) }),
   };
 }
 
 /** A product as lists show it. */
 export const productView = (product: Product): CatalogEntryView => ({
-  ...common(
-    product,
-    product.skus.map(({ size }) => size),
-  ),
+  ...common(product),
   uniqueID: product.id,
   partNumber: product.partNumber,
   catalogEntryTypeCode: 'ProductBean',
 });
 
-export const skuView = ({ id, partNumber, size, product }: Sku): CatalogEntryView => ({
-  ...common(product, [size]),
-  uniqueID: id,
-  partNumber,
+export const skuView = (sku: Sku): CatalogEntryView => ({
+  ...common(sku.product, sku),
+  uniqueID: sku.id,
+  partNumber: sku.partNumber,
   catalogEntryTypeCode: 'ItemBean',
-  parentCatalogEntryID: product.id,
+  parentCatalogEntryID: sku.product.id,
 });
 
 /** A product with all that its own page shows. */
