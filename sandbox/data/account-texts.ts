@@ -98,6 +98,7 @@ export const accountTexts: Record<string, string> = {
   'entrar-con-apple': 'Entrar con Apple',
   'no-se-ha-podido-completar-la-operacion-appleid': 'No se pudo completar el acceso con Apple.',
   'contrasena-actual': 'Contraseña actual',
+  'confirmar-nueva-contrasena': 'Renueva tu contraseña',
   password: 'Contraseña',
   'cual-es-tu-talla-calzado': '¿Cuál es tu talla de calzado?',
   'tallas-seleccionar-hombre-calzado': '22,22.5,23,23.5,24,24.5,25,25.5,26,26.5,27,27.5,28,28.5,29,30',

@@ -27,10 +27,13 @@ const signedIn = new Set([
   'PromotionCodesPage',
 ]);
 
+/** Pages that live from what their opener tells them: their addresses lead to the store. */
+const dependent = new Set(['ConfirmarNuevaContrasenaPage', 'MensajeExitoPage']);
+
 /** A page with its address segment; one without a loader isn't built yet and says so on the screen. */
 function page(name: string, segment: string, load?: () => Promise<Type<unknown>>): PageEntry {
   const screen = load ? { load } : { load: notBuilt, params: { page: name } };
-  return { name, segment, signedIn: signedIn.has(name), ...screen };
+  return { name, segment, signedIn: signedIn.has(name), dependent: dependent.has(name), ...screen };
 }
 
 /** Older addresses of the in-store mode still lead to it. */
@@ -86,9 +89,17 @@ const entries: PageEntry[] = [
   page('PromotionCodesPage', 'promotion-codes'),
   // Sign-in and registration
   page('ActivaTouchIdPage', 'activa-touch-id'),
-  page('CambiarContrasenaPage', 'cambiar-contrasena'),
-  page('ConfirmarNuevaContrasenaPage', 'confirmar-nueva-contrasena'),
-  page('RecuperarContrasenaPage', 'recuperar-contrasena'),
+  page('CambiarContrasenaPage', 'cambiar-contrasena', () =>
+    import('../pages/cambiar-contrasena/cambiar-contrasena.page').then((m) => m.CambiarContrasenaPage),
+  ),
+  page('ConfirmarNuevaContrasenaPage', 'confirmar-nueva-contrasena', () =>
+    import('../pages/confirmar-nueva-contrasena/confirmar-nueva-contrasena.page').then(
+      (m) => m.ConfirmarNuevaContrasenaPage,
+    ),
+  ),
+  page('RecuperarContrasenaPage', 'recuperar-contrasena', () =>
+    import('../pages/recuperar-contrasena/recuperar-contrasena.page').then((m) => m.RecuperarContrasenaPage),
+  ),
   {
     ...page('TabsInicioRegistroPage', 'tabs-inicio-registro', () =>
       import('../pages/tabs-inicio-registro/tabs-inicio-registro.page').then((m) => m.TabsInicioRegistroPage),

@@ -99,7 +99,7 @@ export class StartUp {
     const usual = welcomed === true ? PageNames.TiendaPrincipalV4Page : PageNames.BienvenidaPage;
     // An address may name one page by its segment. Whether its visitor is signed in must be known before it opens.
     const segment = location.hash.replace(/^#\/?/, '');
-    const named = [...pageRegistry.values()].find((page) => segment && page.segment === segment);
+    const named = [...pageRegistry.values()].find((page) => page.segment === segment && !page.dependent);
     if (named?.signedIn) await session;
     this.rootPage.set({ page: named?.name ?? usual, instead: usual });
     // Only the usual first pages report that they stand.

@@ -12,7 +12,6 @@ import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
-import { OpenCartProvider } from '@services/shop/open-cart';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type PageName, PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
@@ -47,7 +46,6 @@ export class SideMenuComponent {
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
-  private readonly cart = inject(OpenCartProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
@@ -167,7 +165,6 @@ export class SideMenuComponent {
     if (this.globalVars.logged) return this.push(page, ...options);
     await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
     if (!this.globalVars.logged) return;
-    void this.cart.updateCountItems();
     await wait(350);
     await this.push(page, ...options);
   }

@@ -7,7 +7,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
@@ -43,7 +42,6 @@ const REFUSALS: number[] = [AppConstants.HTTP_BAD_REQUEST, AppConstants.HTTP_UNA
 export class InicioSesionPage {
   private readonly api = inject(ApiResourcesProvider);
   private readonly events = inject(LogInEvents);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly location = inject(LocationTrackerProvider);
   private readonly page = thisPage();
@@ -79,15 +77,12 @@ export class InicioSesionPage {
     if (this.form.invalid) return;
     const { username: logonId, 'current-password': logonPassword, recordar: remember } = this.form.getRawValue();
     const credentials = { logonId, logonPassword };
-    const result = await this.servers.ask(() =>
-      this.signIn.begin(this.api.login(credentials, this.mainChain), { ...credentials, remember }).then(
-        () => 'signed in' as const,
-        (failure: unknown) => ({ failure }),
-      ),
+    const person = await this.servers.ask(
+      () => this.signIn.begin(this.api.login(credentials, this.mainChain), { credentials, remember }),
+      undefined,
+      (failure) => this.explain(failure, credentials),
     );
-    if (!result) return;
-    if (result !== 'signed in') return this.explain(result.failure, credentials);
-    this.globalVars.usuarioInicioSesion = credentials;
+    if (!person) return;
     void this.storage.set('recordarUsuario', remember);
     void this.location.updateTracking();
     await this.page.close();

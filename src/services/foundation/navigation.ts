@@ -47,6 +47,8 @@ export interface PageEntry {
   params?: object;
   /** Opened only for a signed-in person; anyone else is asked to sign in first. */
   signedIn?: boolean;
+  /** Can't be opened by its address. */
+  dependent?: boolean;
   /** As a modal it stands on a stack of its own, on which it opens further pages. It takes no parameters. */
   ownStack?: boolean;
 }

@@ -1,5 +1,11 @@
 import { Injectable } from '@angular/core';
-import type { AbstractControl, FormGroup, ValidationErrors, ValidatorFn } from '@angular/forms';
+import {
+  type AbstractControl,
+  type FormGroup,
+  type ValidationErrors,
+  type ValidatorFn,
+  Validators,
+} from '@angular/forms';
 import { isValid } from './values';
 
 /** A family of promotion codes of which a cart takes only one. */
@@ -31,6 +37,9 @@ export class ValidationProvider {
   );
   readonly validStreet = matching(/^[A-Za-z0-9 áéíóúÁÉÍÓÚñÑ.,]*$/, 'invalidStreet');
   readonly validNumberAndLetters = matching(NUMBERS_AND_LETTERS, 'invalidNumberAndLetters');
+
+  /** The rules of a password that a customer chooses. Its repetition has to match: `matchingPasswords`. */
+  readonly newPassword: ValidatorFn[] = [Validators.required, Validators.minLength(6), this.isValidPassword];
 
   matchingPasswords(first: string, second: string): ValidatorFn {
     return (group) => (group.get(first)?.value === group.get(second)?.value ? null : { mismatchedPasswords: true });

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
-import { firstValueFrom, from, type Observable } from 'rxjs';
+import { firstValueFrom, from, lastValueFrom, type Observable } from 'rxjs';
 import { HelperProvider } from './helper';
 
 /** Asks the servers for what a tap wants. */
@@ -19,9 +19,14 @@ export class Servers {
    *     const order = await this.servers.ask(() => this.api.addOrderItem(lines));
    *     if (!order) return;
    *
-   * A failure that isn't one for this page, such as 404 for "none yet", is caught in the request itself.
+   * A failure that isn't one for this page, such as 404 for "none yet", is caught in the request itself. A page that
+   * has a word of its own for failures gives `explain`, and deals with them all.
    */
-  async ask<T>(request: () => Observable<T> | Promise<T>, content?: string): Promise<T | undefined> {
+  async ask<T>(
+    request: () => Observable<T> | Promise<T>,
+    content?: string,
+    explain?: (failure: unknown) => void,
+  ): Promise<T | undefined> {
     if (this.asking) return undefined;
     this.asking = true;
     void this.loader.createAndPresent({ content });
@@ -30,6 +35,11 @@ export class Servers {
       this.loader.dismiss();
       return answer;
     } catch (failure) {
+      if (explain) {
+        await lastValueFrom(this.loader.dismiss());
+        explain(failure);
+        return undefined;
+      }
       const told = firstValueFrom(this.helper.listenerCheckError);
       this.helper.checkErrorKey(failure, this.loader, this.globalVars.navCtrlInTabs);
       await told;

@@ -18,14 +18,14 @@ async function asGuest() {
   await secure.set('userIdentity', guest);
   await storage.set('cart-1', { orderItem: [{}] });
   http.on('POST', '/loginidentity', { userId: '7', WCToken: 'a', WCTrustedToken: 'b', personalizationID: 'c' });
-  http.on('GET', '/person/@self', { userId: '7', city: 'Puebla', fax2: '600' });
+  http.on('GET', '/person/@self', { userId: '7', logonId: 'ana@kz.mx', city: 'Puebla', fax2: '600' });
   http.on('GET', '/clubkz/', { enabled: {} });
   http.on('POST', 'peticiones/webapp', {});
   const signIn = TestBed.inject(SignInProvider);
   const begin = (remember: boolean) =>
     signIn.begin(
       defer(() => api.login(ana, '1')),
-      { ...ana, remember },
+      { credentials: ana, remember },
     );
   return { http, globalVars, secure, storage, signIn, begin };
 }
@@ -47,7 +47,7 @@ it('signs a customer in to stay, and tells nobody his password', async () => {
   const strays = http.requests.filter(({ url }) => url.includes('/store/1/')).map(({ url }) => url.split('/').at(-1));
   expect(strays).toEqual(['loginidentity']);
 
-  await signIn.renewPassword('ana@kz.mx', 'Nueva1');
+  await signIn.renewPassword('Nueva1');
   expect(await secure.get('userIdentity')).toEqual({ ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` });
 });
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import type { Person, UserIdentity, WebAppUserRegistration } from '@services/api/records/person';
+import type { LogonCredentials, Person, UserIdentity, WebAppUserRegistration } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
@@ -13,9 +13,8 @@ import { HelperProvider } from './helper';
 import { OpenCartProvider } from './open-cart';
 
 interface NewSession {
-  /** The e-mail, and the password that is good from now on. */
-  logonId: string;
-  logonPassword: string;
+  /** Those that are good from now on. */
+  credentials: LogonCredentials;
   /** The person stays signed in for as long as the password is good. */
   remember?: boolean;
   /** Reads the person; with the club cards when this isn't set. */
@@ -47,11 +46,13 @@ export class SignInProvider {
     const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
     try {
       // With it the web services open the customer's favourites.
-      const credential = await digest(base64(session.logonId));
-      await this.secureStorage.set('userIdentity', session.remember ? this.remembered(identity, session) : identity);
+      const { credentials, remember } = session;
+      const credential = await digest(base64(credentials.logonId));
+      await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       const person = await firstValueFrom(session.person?.() ?? this.api.findPersonBySelf());
       await this.keep(person);
+      this.globalVars.usuarioInicioSesion = credentials;
       this.register(identity, person, session.about?.(person) ?? { authorization_basic: credential });
       return person;
     } catch (failure) {
@@ -62,14 +63,16 @@ export class SignInProvider {
   }
 
   /** Keeps a remembered customer signed in who has changed his password. */
-  async renewPassword(logonId: string, logonPassword: string): Promise<void> {
+  async renewPassword(logonPassword: string): Promise<void> {
+    const credentials = { logonId: this.globalVars.person?.logonId ?? '', logonPassword };
+    this.globalVars.usuarioInicioSesion = credentials;
     const identity = await this.secureStorage.get<UserIdentity>('userIdentity');
     if (!identity || !identity.Authorization) return;
-    await this.secureStorage.set('userIdentity', this.remembered(identity, { logonId, logonPassword }));
+    await this.secureStorage.set('userIdentity', this.remembered(identity, credentials));
   }
 
   /** E-mail and password stand in for the tokens, which run out. Only a key store may hold them. */
-  private remembered(identity: UserIdentity, { logonId, logonPassword }: NewSession): UserIdentity {
+  private remembered(identity: UserIdentity, { logonId, logonPassword }: LogonCredentials): UserIdentity {
     if (!this.secureStorage.secureStorageSuccess) return identity;
     const { WCToken: _, WCTrustedToken: __, ...rest } = identity;
     return { ...rest, Authorization: `Basic ${base64(`${logonId}:${logonPassword}`)}` };

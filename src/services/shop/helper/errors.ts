@@ -105,6 +105,11 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
     simpleAlert,
     /** Closes the loader, then shows the message. */
     simpleLoaderAlert,
+    /** Says that something went wrong, and what, where that is known. */
+    alertFailure(failure: unknown): void {
+      const text = getErrorMsg(failure);
+      simpleAlert(generic(), text === generic() ? '' : text);
+    },
 
     /**
      * Deals with a failed call. When the session is over, a guest's begins and the stack returns to its first page;

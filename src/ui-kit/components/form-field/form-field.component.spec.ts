@@ -8,10 +8,14 @@ import { FormFieldComponent } from './form-field.component';
   imports: [FormFieldComponent, ReactiveFormsModule],
   template: `<form [formGroup]="form">
     <form-field label="nombre" [reasons]="{ minlength: 'Muy corto' }"><input formControlName="name" /></form-field>
+    <form-field label="otra vez" [reasons]="{ different: 'No coincide' }"><input formControlName="again" /></form-field>
   </form>`,
 })
 class TestForm {
-  readonly form = new FormGroup({ name: new FormControl('', [Validators.required, Validators.minLength(3)]) });
+  readonly form = new FormGroup(
+    { name: new FormControl('', [Validators.required, Validators.minLength(3)]), again: new FormControl('') },
+    (form) => (form.get('name')?.value === form.get('again')?.value ? null : { different: true }),
+  );
 }
 
 it('says why a value is not taken, each time the right reason', async () => {
@@ -34,4 +38,20 @@ it('says why a value is not taken, each time the right reason', async () => {
   expect(await reason()).toBe('Campo requerido');
   name.setValue('Luz');
   expect(await reason()).toBeUndefined();
+});
+
+it('says at a field what is wrong with it beside another, and takes it back when the other changes', async () => {
+  const fixture = TestBed.createComponent(TestForm);
+  const { name, again } = fixture.componentInstance.form.controls;
+  const reasons = async () => {
+    await fixture.whenStable();
+    return [...(fixture.nativeElement as HTMLElement).querySelectorAll('em')].map((reason) => reason.textContent);
+  };
+  name.setValue('Lía');
+  expect(await reasons()).toEqual([]);
+  again.markAsTouched();
+  again.setValue('Luz');
+  expect(await reasons()).toEqual(['No coincide']);
+  name.setValue('Luz');
+  expect(await reasons()).toEqual([]);
 });

@@ -1,6 +1,8 @@
 import { booleanAttribute, Component, computed, contentChild, effect, input, signal } from '@angular/core';
 import { NgControl } from '@angular/forms';
+import { debounceTime, merge } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
 
 /** What to say of each rule that a value breaks. */
 const REASONS: Record<string, string> = {
@@ -8,6 +10,7 @@ const REASONS: Record<string, string> = {
   invalidEmail: 'el-campo-no-es-un-correo-valido',
   invalidPhoneNumber: 'numero-de-telefono-no-valido',
 };
+const PAUSE_MS = 1200;
 const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 
 /**
@@ -18,7 +21,7 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
  */
 @Component({
   selector: 'form-field',
-  imports: [TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   template: `<!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page puts it in -->
     <label class="field" [class.wrong]="reason()">
       <span
@@ -29,24 +32,28 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
       </span>
       <ng-content />
       @if (reason(); as text) {
-        <em role="alert">{{ text | translate }}</em>
+        <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
       }
     </label>`,
 })
 export class FormFieldComponent {
   readonly label = input.required<string>();
   readonly optional = input(false, { transform: booleanAttribute });
-  /** The sentences of this field's own rules, by the error's name. */
+  /** The sentences of this field's own rules, and of the form's rules that belong here, by the error's name. */
   readonly reasons = input<Record<string, string>>({});
 
   private readonly field = contentChild(NgControl);
   /** Controls are no signals: this counts what has happened to ours. */
   private readonly events = signal(0);
+  /** A wrong value is told when the field is left, or when the typing pauses. */
+  private readonly paused = signal(false);
 
   protected readonly reason = computed(() => {
     this.events();
     const control = this.field()?.control;
-    const [error] = Object.entries((control?.touched && control.errors) || {});
+    if (!control?.touched && !(this.paused() && control?.value)) return null;
+    const ofForm = Object.entries(control.parent?.errors ?? {}).filter(([name]) => name in this.reasons());
+    const [error] = [...Object.entries(control.errors ?? {}), ...ofForm];
     if (!error) return null;
     const [name, detail] = error;
     return typeof detail === 'string' ? detail : (this.reasons()[name] ?? REASONS[name] ?? OTHER_REASON);
@@ -54,9 +61,16 @@ export class FormFieldComponent {
 
   constructor() {
     effect((onCleanup) => {
-      const events = this.field()?.control?.events.subscribe(() => this.events.update((count) => count + 1));
-      this.events.update((count) => count + 1);
-      onCleanup(() => events?.unsubscribe());
+      const control = this.field()?.control;
+      if (!control) return;
+      const events = merge(control.events, control.parent?.events ?? []).subscribe(() => this.count());
+      events.add(control.valueChanges.pipe(debounceTime(PAUSE_MS)).subscribe(() => this.paused.set(control.dirty)));
+      this.count();
+      onCleanup(() => events.unsubscribe());
     });
+  }
+
+  private count(): void {
+    this.events.update((count) => count + 1);
   }
 }

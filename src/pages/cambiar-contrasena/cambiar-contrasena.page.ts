@@ -1,0 +1,64 @@
+import { Component, inject, input } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ValidationProvider } from '@services/foundation/validation';
+import { Servers } from '@services/shop/servers';
+import { SignInProvider } from '@services/shop/sign-in';
+import { firstValueFrom } from 'rxjs';
+import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** A signed-in customer chooses another password. */
+@Component({
+  selector: 'page-cambiar-contrasena',
+  imports: [
+    EnterLeadsOnDirective,
+    IonContent,
+    NewPasswordComponent,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './cambiar-contrasena.page.html',
+})
+export class CambiarContrasenaPage {
+  readonly params = input<object>({});
+
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly servers = inject(Servers);
+  private readonly signIn = inject(SignInProvider);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  private readonly rules = inject(ValidationProvider);
+
+  protected readonly form = new FormGroup(
+    {
+      logonPassword: new FormControl('', { nonNullable: true, validators: this.rules.newPassword }),
+      logonPasswordVerify: new FormControl('', { nonNullable: true }),
+    },
+    this.rules.matchingPasswords('logonPassword', 'logonPasswordVerify'),
+  );
+
+  protected async cambiarContrasenaSubmit(): Promise<void> {
+    if (this.form.invalid) return;
+    const passwords = this.form.getRawValue();
+    const changed = await this.servers.ask(async () => {
+      await firstValueFrom(this.commerce.updatePerson(passwords));
+      await this.signIn.renewPassword(passwords.logonPassword);
+      return true;
+    });
+    if (!changed) return;
+    await this.stack.push(PageNames.MensajeExitoPage, {
+      mensajeExitoTitlePage: this.translate.instant('cambiar-contrasena-title'),
+      mensajeExitoTitle: this.translate.instant('mensaje-exito-title-cambio-contrasena'),
+      mensajeExito: this.translate.instant('mensaje-exito-cambio-contrasena'),
+      accion: 'cambiarContrasenaSubmit',
+    });
+  }
+}

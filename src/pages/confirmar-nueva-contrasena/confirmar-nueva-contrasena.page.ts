@@ -1,0 +1,86 @@
+import { Component, inject, input } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import type { LogonCredentials } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { LocationTrackerProvider } from '@services/engagement/location-tracker';
+import { AppConfigProvider } from '@services/foundation/config';
+import { thisPage } from '@services/foundation/this-page';
+import { ValidationProvider } from '@services/foundation/validation';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { SignInProvider } from '@services/shop/sign-in';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PasswordEyeComponent } from '@ui-kit/components/password-eye/password-eye.component';
+import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+export interface ConfirmarNuevaContrasenaNavParams {
+  /** Of the log-in that found the password expired. */
+  usuarioInicioSesion: LogonCredentials;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    ConfirmarNuevaContrasenaPage: ConfirmarNuevaContrasenaNavParams;
+  }
+}
+
+/** A customer whose password has expired signs in with a new one. */
+@Component({
+  selector: 'page-confirmar-nueva-contrasena',
+  imports: [
+    EnterLeadsOnDirective,
+    FormFieldComponent,
+    IonContent,
+    NewPasswordComponent,
+    PageHeaderComponent,
+    PasswordEyeComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './confirmar-nueva-contrasena.page.html',
+})
+export class ConfirmarNuevaContrasenaPage {
+  readonly params = input.required<ConfirmarNuevaContrasenaNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly location = inject(LocationTrackerProvider);
+  private readonly page = thisPage();
+  private readonly rules = inject(ValidationProvider);
+  private readonly servers = inject(Servers);
+  private readonly signIn = inject(SignInProvider);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
+
+  protected readonly form = new FormGroup(
+    {
+      logonPassword: new FormControl('', { nonNullable: true, validators: Validators.required }),
+      logonPasswordNew: new FormControl('', { nonNullable: true, validators: this.rules.newPassword }),
+      logonPasswordVerify: new FormControl('', { nonNullable: true }),
+    },
+    this.rules.matchingPasswords('logonPasswordNew', 'logonPasswordVerify'),
+  );
+
+  protected async cambiarContrasenaSubmit(): Promise<void> {
+    if (this.form.invalid) return;
+    const { logonId } = this.params().usuarioInicioSesion;
+    const passwords = this.form.getRawValue();
+    const person = await this.servers.ask(
+      async () =>
+        this.signIn.begin(this.api.login({ logonId, ...passwords }, this.mainChain), {
+          credentials: { logonId, logonPassword: passwords.logonPasswordNew },
+          remember: (await this.storage.get('recordarUsuario')) === true,
+        }),
+      undefined,
+      (failure) => this.helper.alertFailure(failure),
+    );
+    if (!person) return;
+    void this.location.updateTracking();
+    await this.page.close();
+  }
+}

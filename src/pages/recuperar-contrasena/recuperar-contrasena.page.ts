@@ -1,0 +1,65 @@
+import { Component, inject, input } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { AppConfigProvider } from '@services/foundation/config';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ValidationProvider } from '@services/foundation/validation';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** Has a way to a new password sent to the account's e-mail. */
+@Component({
+  selector: 'page-recuperar-contrasena',
+  imports: [
+    FormFieldComponent,
+    IonContent,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
+  templateUrl: './recuperar-contrasena.page.html',
+})
+export class RecuperarContrasenaPage {
+  readonly params = input<object>({});
+
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly translate = inject(TranslateProvider);
+  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
+
+  protected readonly form = new FormGroup({
+    email: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, inject(ValidationProvider).validEmail],
+    }),
+  });
+
+  protected async submitRecuperar(): Promise<void> {
+    if (this.form.invalid) return;
+    const answer = await this.servers.ask(
+      () => this.commerce.resetPassword(this.form.getRawValue().email, this.mainChain),
+      undefined,
+      (failure) => this.helper.alertFailure(failure),
+    );
+    if (!answer) return;
+    await this.storage.set('user_id_recuperar', answer.userId);
+    await this.stack.push(PageNames.MensajeExitoPage, {
+      mensajeExitoTitlePage: this.translate.instant('recuperar-contrasena-title'),
+      mensajeExitoTitle: this.translate.instant('mensaje-exito-title-recuperar-contrasena'),
+      mensajeExito: this.translate.instant('mensaje-exito-recuperar-contrasena'),
+      accion: 'recuperarContrasenaSubmit',
+    });
+  }
+}

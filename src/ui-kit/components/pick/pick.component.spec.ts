@@ -1,0 +1,41 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { Pickers } from '../picker/pickers';
+import { PickComponent } from './pick.component';
+
+@Component({
+  imports: [PickComponent, ReactiveFormsModule],
+  template: `<form [formGroup]="form">
+    <pick formControlName="size" [items]="['24', '25']" />
+    <pick formControlName="sex" [items]="[{ text: 'Mujer', value: 'F' }]" />
+    <pick formControlName="birth" date />
+  </form>`,
+})
+class TestForm {
+  readonly form = new FormGroup({
+    size: new FormControl(''),
+    sex: new FormControl('F'),
+    birth: new FormControl('1991-04-18'),
+  });
+}
+
+it('shows what is picked, and keeps it when nothing new is', async () => {
+  const picked = { list: null as object | null, date: null as Date | null };
+  const pickers = { fromList: async () => picked.list, date: async () => picked.date };
+  TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: pickers }] });
+  const fixture = TestBed.createComponent(TestForm);
+  await fixture.whenStable();
+  const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
+  const tapAll = async () => {
+    for (const button of buttons) button.click();
+    await fixture.whenStable();
+    return buttons.map((button) => button.textContent?.trim());
+  };
+  expect(await tapAll()).toEqual(['Selecciona uno', 'Mujer', '18/04/1991']);
+  expect(fixture.componentInstance.form.touched).toBe(true);
+
+  Object.assign(picked, { list: { text: '25', value: '25' }, date: new Date(2000, 0, 2) });
+  expect(await tapAll()).toEqual(['25', '25', '02/01/2000']);
+  expect(fixture.componentInstance.form.value).toEqual({ size: '25', sex: '25', birth: '2000-01-02' });
+});

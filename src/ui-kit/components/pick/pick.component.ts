@@ -1,0 +1,110 @@
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { TranslateProvider } from '@services/foundation/translate';
+import { DATE_FORMAT_YMD, formatDate } from '../../formats';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+import { type PickerItem, Pickers } from '../picker/pickers';
+
+type Value = PickerItem['value'];
+
+/**
+ * A form's control whose value is picked: from a list, or a date that isn't in the future, as "YYYY-MM-DD".
+ *
+ *     <form-field label="talla"><pick formControlName="talla" title="tallas" [items]="sizes" /></form-field>
+ *     <form-field label="fecha-de-nacimiento"><pick formControlName="dateOfBirth" date /></form-field>
+ *     <div class="picks"><pick formControlName="colonia" label="colonia" [items]="place()?.neighbourhoods ?? []" /></div>
+ */
+@Component({
+  selector: 'pick',
+  imports: [IconComponent, TranslatePipe],
+  template: `<button
+    type="button"
+    class="pick"
+    [disabled]="disabled() || !(date() || choices().length)"
+    (click)="open()"
+  >
+    @if (label()) {
+      <span>{{ label() | translate }}</span>
+    }
+    <span [class.none]="!text()">{{ text() || ('selecciona-uno' | translate) }}</span>
+    <app-icon name="down" small />
+  </button>`,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: PickComponent, multi: true }],
+})
+export class PickComponent implements ControlValueAccessor {
+  /** Words, or values with their words. */
+  readonly items = input<readonly (string | PickerItem)[]>([]);
+  readonly date = input(false, { transform: booleanAttribute });
+  /** Stands in the button, where no label is above it. */
+  readonly label = input('');
+  /** Of the list; the label when it isn't set. */
+  readonly title = input('');
+
+  private readonly pickers = inject(Pickers);
+  private readonly translate = inject(TranslateProvider);
+
+  private readonly value = signal<Value>(null);
+  protected readonly disabled = signal(false);
+  protected readonly choices = computed(() =>
+    this.items().map((item) => (typeof item === 'string' ? { text: item, value: item } : item)),
+  );
+  protected readonly text = computed(() => {
+    const value = this.value();
+    if (this.date()) return value && formatDate(`${value}T00:00`);
+    return this.choices().find((item) => item.value === value)?.text ?? value;
+  });
+
+  private isOpen = false;
+  private changed = (_: Value) => {};
+  private touched = () => {};
+
+  writeValue(value: Value): void {
+    this.value.set(value);
+  }
+  registerOnChange(changed: (value: Value) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+  setDisabledState(disabled: boolean): void {
+    this.disabled.set(disabled);
+  }
+
+  protected async open(): Promise<void> {
+    if (this.isOpen) return;
+    this.isOpen = true;
+    const picked = await (this.date() ? this.pickDate() : this.pickItem()).finally(() => (this.isOpen = false));
+    if (picked !== undefined) {
+      this.value.set(picked);
+      this.changed(picked);
+    }
+    this.touched();
+  }
+
+  private async pickItem(): Promise<Value | undefined> {
+    const item = await this.pickers.fromList({
+      title: this.translate.instant(this.title() || this.label() || 'seleccionar'),
+      cancel: this.translate.instant('cancelar'),
+      selectedValue: this.value(),
+      items: this.choices(),
+    });
+    return item?.value;
+  }
+  private async pickDate(): Promise<Value | undefined> {
+    const value = this.value();
+    const date = await this.pickers.date({
+      accept: this.translate.instant('seleccionar'),
+      cancel: this.translate.instant('cancelar'),
+      date: value ? new Date(`${value}T00:00`) : new Date(),
+      maxDate: new Date(),
+    });
+    return date ? formatDate(date, DATE_FORMAT_YMD) : undefined;
+  }
+}
