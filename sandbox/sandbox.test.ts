@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { CatalogEntryView, ProductsAnswer } from '../src/services/api/records/catalogue.ts';
+import type { CatalogEntryView, KeywordSuggestions, ProductsAnswer } from '../src/services/api/records/catalogue.ts';
 import { buildServer } from './server.ts';
 
 const server = await buildServer('dist/app');
@@ -59,6 +59,18 @@ test('pages follow each other in the order asked for, up to an empty one', async
     prices,
     [...prices].sort((a, b) => a - b),
   );
+});
+
+test('a search finds what it was proposed, and lists of any length', async () => {
+  const total = async (term: string) =>
+    (await get(`${search}/bySearchTerm/${encodeURIComponent(term)}`)).recordSetTotal;
+  assert.deepEqual([await total('gorra liga'), await total('playera liga')], [45, 1000]);
+  for (const typed of ['mochila r', 'gorra n', 'tenis b']) {
+    const { suggestionView } = await get<KeywordSuggestions>(
+      `/search/resources/store/1/sitecontent/keywordSuggestionsByTerm/${encodeURIComponent(typed)}`,
+    );
+    for (const { term } of suggestionView![0]!.entry!) assert.ok(await total(term), term);
+  }
 });
 
 test('every picture that the shop names is there', async () => {

@@ -1,7 +1,7 @@
 import { departments, type Category } from './catalogue/categories.ts';
 import { between, dice, pick } from './catalogue/dice.ts';
 import type { Look } from './catalogue/looks.ts';
-import { ONE_SIZE, ranges, type Range } from './catalogue/ranges.ts';
+import { clubWear, ONE_SIZE, type Range, ranges } from './catalogue/ranges.ts';
 
 /*
  * Products that are there for a reason, by part number. All but the last are quenforta's.
@@ -14,6 +14,9 @@ import { ONE_SIZE, ranges, type Range } from './catalogue/ranges.ts';
  *   00006-001  of the brand "Línea Norte": a filter value with an accent and a blank
  *   00007-001  a very long name, and no picture
  *   99999-999  unknown: an empty list
+ *
+ * Long lists: a search for "gorra liga" finds 45 products, "playera liga" 1,000; so do Gorras and Playeras under
+ * Fútbol, Aficionados.
  *
  * A SKU's part number is its product's, a hyphen and the size: 00002-001-26.5
  */
@@ -173,18 +176,17 @@ makeSpecial(QUENFORTA, 'Mochila', unisex, 0, {
 });
 makeSpecial(KZSTREET, 'Tenis', unisex, 0, { partNumber: '00008-001', chainDiscount: 15 });
 
-for (const [storeId, shop] of Object.entries(ranges)) {
-  for (const range of shop) {
-    const models = Object.keys(range.models);
-    Object.keys(range.shelves).forEach((gender, turn) => {
-      range.looks.forEach((look, place) => {
-        // What is for everybody comes in every colour of every model, the rest in one model for each colour.
-        const these = gender === unisex ? models : [models[(place + turn) % models.length]!];
-        for (const model of these) make(storeId, range, gender, model, look);
-      });
+function makeAll(storeId: string, range: Range): void {
+  const models = Object.keys(range.models);
+  Object.keys(range.shelves).forEach((gender, turn) => {
+    range.looks.forEach((look, place) => {
+      // What is for everybody comes in every colour of every model, the rest in one model for each colour.
+      const these = gender === unisex ? models : [models[(place + turn) % models.length]!];
+      for (const model of these) make(storeId, range, gender, model, look);
     });
-  }
+  });
 }
+for (const [storeId, shop] of Object.entries(ranges)) for (const range of shop) makeAll(storeId, range);
 
 // By relevance no picture comes twice before all have come once.
 const seen = new Map<string, number>();
@@ -193,6 +195,11 @@ for (const product of [...products].sort((a, b) => dice(a.partNumber) - dice(b.p
   seen.set(key, (seen.get(key) ?? 0) + 1);
   product.rank = seen.get(key)! + dice(`rank ${product.partNumber}`) * 0.9;
 }
+// After everything else.
+const others = products.length;
+for (const range of clubWear) makeAll(QUENFORTA, range);
+for (const product of products.slice(others)) product.rank = 1000 + dice(`rank ${product.partNumber}`);
+
 for (const product of products) {
   productIndex.set(product.id, product).set(product.partNumber, product);
   for (const sku of product.skus) skuIndex.set(sku.id, sku).set(sku.partNumber, sku);

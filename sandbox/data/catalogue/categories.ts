@@ -32,7 +32,7 @@ const main: Tree = {
     picture: 'ninos',
     sections: { Calzado: ['Running', 'Casual'], Ropa: ['Jerseys', 'Playeras'], 'Regreso a clases': ['Mochilas'] },
   },
-  Fútbol: { picture: 'futbol', sections: { Equipo: ['Balones'], Aficionados: ['Jerseys'] } },
+  Fútbol: { picture: 'futbol', sections: { Equipo: ['Balones'], Aficionados: ['Jerseys', 'Gorras', 'Playeras'] } },
   Básquetbol: { picture: 'basquet', sections: { Equipo: ['Balones'], Cancha: ['Tenis', 'Shorts'] } },
   Accesorios: { picture: 'accesorios', sections: { 'Para llevar': ['Mochilas'], 'Para el sol': ['Gorras'] } },
   Electrónica: {

@@ -323,3 +323,40 @@ const street: Range[] = [
 ];
 
 export const ranges: Record<string, Range[]> = { '1': main, '715839934': street };
+
+const towns = [
+  ...['Toluca', 'Puebla', 'Tepic', 'Celaya', 'Durango', 'Xalapa', 'Uruapan', 'Tampico', 'Colima', 'Irapuato'],
+  ...['Zamora', 'Tlaxcala', 'Morelia', 'Orizaba', 'Texcoco', 'Cuautla', 'Salamanca', 'Saltillo', 'Torreón', 'Navojoa'],
+  ...['Guaymas', 'Parral', 'Matehuala', 'Fresnillo', 'Jerez'],
+];
+const clubs = towns.flatMap((town) =>
+  ['Norte', 'Sur', 'Centro', 'Oriente', 'Poniente'].map((side) => `${town} ${side}`),
+);
+const ofClubs = (count: number) =>
+  Object.fromEntries(clubs.slice(0, count).map((club) => [`Liga ${club}`, 'Gradería'] as const));
+
+/** Long lists: 45 caps and 1,000 shirts of the main chain, in every colour of every club. */
+export const clubWear: Range[] = [
+  {
+    noun: 'Gorra',
+    family: 'Accesorios',
+    models: ofClubs(9),
+    looks: looks.caps.slice(0, 5),
+    sizes: oneSize,
+    shelves: { Unisex: ['Fútbol/Aficionados/Gorras'] },
+    price: [249, 449],
+    text: capText,
+    features: ['Escudo bordado', 'Broche ajustable'],
+  },
+  {
+    noun: 'Playera',
+    family: 'Ropa',
+    models: ofClubs(125),
+    looks: looks.tees,
+    sizes: clothes,
+    shelves: { Unisex: ['Fútbol/Aficionados/Playeras'] },
+    price: [249, 549],
+    text: teeText,
+    features: ['Algodón peinado', 'Escudo estampado'],
+  },
+];

@@ -14,7 +14,8 @@ const words = (text: string) =>
   fold(text)
     .split(/[^a-z0-9]+/)
     .filter((word) => word && !small.has(word));
-const stem = (word: string) => (word.length > 3 ? word.replace(/(?<=[^aeiou])es$|s$/, '') : word);
+/** "blancas" looks for "blanco" too. */
+const stem = (word: string) => (word.length > 3 ? word.replace(/(?<=[^aeiou])es$|s$/, '').replace(/[ao]$/, '') : word);
 
 const haystacks = new Map(
   products.map((product) => {
@@ -206,12 +207,16 @@ export function suggestions(storeId: string, term: string): Suggestions {
   };
 }
 
+const agreeing = (colour: string, noun: string) => (/^\w+a\b/.test(noun) ? colour.replace(/o$/, 'a') : colour);
+
 export function keywordSuggestions(storeId: string, term: string, count: number): KeywordSuggestions {
   const typed = fold(term.trim());
   const found = new Map<string, number>();
   for (const { noun, gender, colour, brand } of ofStore(storeId)) {
     const whom = gender === 'Unisex' ? [] : [`${noun} para ${gender}`];
-    for (const text of [noun, ...whom, `${noun} ${brand}`, `${noun} ${colour}`].map((one) => one.toLowerCase())) {
+    for (const text of [noun, ...whom, `${noun} ${brand}`, `${noun} ${agreeing(colour, noun)}`].map((one) =>
+      one.toLowerCase(),
+    )) {
       if (typed && fold(text).includes(typed)) found.set(text, (found.get(text) ?? 0) + 1);
     }
   }
