@@ -1,7 +1,8 @@
 import type { Type } from '@angular/core';
 import type { PageEntry } from '@services/foundation/navigation';
+import { pagesLook } from './pages-look';
 
-const notBuilt = () => import('../pages/not-built/not-built.page').then((m) => m.NotBuiltPage);
+const notBuilt = (): Promise<Type<unknown>> => import('../pages/not-built/not-built.page').then((m) => m.NotBuiltPage);
 
 /** Pages about a person's own account: whoever isn't signed in is asked to first. */
 const signedIn = new Set([
@@ -30,10 +31,27 @@ const signedIn = new Set([
 /** Pages that live from what their opener tells them: their addresses lead to the store. */
 const dependent = new Set(['ConfirmarNuevaContrasenaPage', 'MensajeExitoPage']);
 
+/** What stands before, and is, the store's home: it doesn't wait for the look of the pages behind it. */
+const first = new Set([
+  'BienvenidaPage',
+  'CambioTiendaV4Page',
+  'ModalActualizarAppPage',
+  'ModalBackdropPage',
+  'TabsKzV4Page',
+  'TiendaPrincipalV4Page',
+  'TiendaV4Page',
+]);
+
 /** A page with its address segment; one without a loader isn't built yet and says so on the screen. */
-function page(name: string, segment: string, load?: () => Promise<Type<unknown>>): PageEntry {
-  const screen = load ? { load } : { load: notBuilt, params: { page: name } };
-  return { name, segment, signedIn: signedIn.has(name), dependent: dependent.has(name), ...screen };
+function page(name: string, segment: string, load = notBuilt): PageEntry {
+  return {
+    name,
+    segment,
+    signedIn: signedIn.has(name),
+    dependent: dependent.has(name),
+    load: first.has(name) ? load : async () => (await Promise.all([load(), pagesLook()]))[0],
+    ...(load === notBuilt && { params: { page: name } }),
+  };
 }
 
 /** Older addresses of the in-store mode still lead to it. */
@@ -53,7 +71,11 @@ const entries: PageEntry[] = [
   page('PdfViewModalPage', 'pdf-view-modal', () =>
     import('../pages/pdf-view-modal/pdf-view-modal.page').then((m) => m.PdfViewModalPage),
   ),
-  page('TabsKzV4Page', 'tabs-kz-v4', () => import('../pages/tabs-kz-v4/tabs-kz-v4.page').then((m) => m.TabsKzV4Page)),
+  page('TabsKzV4Page', 'tabs-kz-v4', () => {
+    // Who enters a store soon opens what lies behind its home
+    setTimeout(() => void pagesLook().catch(() => undefined), 2000);
+    return import('../pages/tabs-kz-v4/tabs-kz-v4.page').then((m) => m.TabsKzV4Page);
+  }),
   page('TerminosCondicionesPage', 'terminos-condiciones', () =>
     import('../pages/terminos-condiciones/terminos-condiciones.page').then((m) => m.TerminosCondicionesPage),
   ),

@@ -18,7 +18,7 @@ import { cachedAddress } from './image-cache';
         [attr.fetchpriority]="eager() ? 'high' : null"
         [src]="address"
         [alt]="alt()"
-        [class.waiting]="!hideLoader()"
+        [class.coming]="!hideLoader()"
         [style.object-fit]="useImg() ? null : backgroundSize()"
         [style]="stylesImgBackground()"
         (load)="loaded($event)"
