@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { CatalogEntryView, KeywordSuggestions, ProductsAnswer } from '../src/services/api/records/catalogue.ts';
+import { dictionary } from './data/dictionary.ts';
 import { buildServer } from './server.ts';
 
 const server = await buildServer('dist/app');
@@ -85,6 +86,12 @@ test('every picture that the shop names is there', async () => {
       assert.equal((await server.inject({ method: 'HEAD', url: `/img${file}` })).statusCode, 200, file);
     }
   }
+});
+
+test('every file that the dictionary names is there', async () => {
+  const files = Object.values(dictionary).flatMap((text) => /^\{origin\}(\/img\/[^{]+\.\w+)$/.exec(text)?.[1] ?? []);
+  assert.ok(files.length > 30);
+  for (const url of files) assert.equal((await server.inject({ method: 'HEAD', url })).statusCode, 200, url);
 });
 
 test('a line of the cart finds its product, whose sizes keep their order', async () => {

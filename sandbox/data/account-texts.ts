@@ -76,7 +76,7 @@ export const accountTexts: Record<string, string> = {
     'Para avisarte cuando estés cerca de una tienda, elige "Permitir todo el tiempo".',
   'ir-activar': 'Activar',
   'ir-activar-always': 'Permitir siempre',
-  'permiso-no-solicitado': 'Todavía no se ha pedido el permiso de ubicación',
+  'permiso-no-solicitado': 'Todavía no tenemos permiso para ver tu ubicación',
   'permiso-denegado': 'El permiso de ubicación está desactivado',
   'permiso-denegado-es-necesario-activacion-del-usuario': 'Activa el permiso de ubicación en la configuración',
   'app-kz-ha-sido-denegada-para-acceder-tu-almacenamiento-o-camara': 'No tenemos permiso para usar tus fotos o cámara.',
@@ -134,6 +134,7 @@ export const accountTexts: Record<string, string> = {
 
   // the club
   'tarjeta-clubkz-puntos': 'Tarjeta club kz',
+  'tarjeta-clubkz-rewards': 'Tarjeta club kz',
   'liga-tu-tarjeta-clubkz-puntos': 'Liga tu tarjeta y junta puntos con cada compra.',
   'agregar-tarjeta-clubkz': 'Agregar tarjeta',
   'tarjeta-kz-club-puntos-kzvale': 'Puntos kzvale',
@@ -155,6 +156,7 @@ export const accountTexts: Record<string, string> = {
   'tarjeta-registrada-title': 'Entra con tu cuenta de club kz',
   'tarjeta-ya-vinculada-title': 'Esta tarjeta ya está ligada',
   'tarjeta-ya-vinculada-message': 'Está en otra cuenta. Si es tuya, llámanos al 800 000 0000.',
+  'img-icon-red-start': '{origin}/img/iconos/puntos.svg',
   'img-icono-telefono': '{origin}/img/iconos/telefono.svg',
   'tarjeta-no-encontrada-title': 'No encontramos esa tarjeta',
   'tarjeta-no-encontrada-message': 'Revisa el número e intenta de nuevo.',
@@ -191,6 +193,7 @@ export const accountTexts: Record<string, string> = {
   'estado-de-cuenta-clubkz-rewards': 'Estado de cuenta',
   'consulta-estado-cuenta-clubkz-rewards': 'Consultar estado de cuenta',
   'no-hay-transacciones-en-el-historial': 'Todavía no hay movimientos',
+  'page-estado-cuenta-clubkz-rewards-ultimos-movimientos': 'Movimientos',
   periodo: 'Periodo',
   celular: 'Celular',
   genero: 'Género',

@@ -1,9 +1,11 @@
 import { accountTexts } from './account-texts.ts';
 import { checkoutTexts } from './checkout-texts.ts';
+import { plainerTexts } from './plainer-texts.ts';
 import { shopTexts } from './shop-texts.ts';
 
 /** What the dictionary serves. "{origin}" stands for the sandbox's own address. */
 export const dictionary: Record<string, string> = {
+  ...plainerTexts,
   ...shopTexts,
   ...accountTexts,
   ...checkoutTexts,

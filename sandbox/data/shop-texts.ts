@@ -158,7 +158,7 @@ export const shopTexts: Record<string, string> = {
     'Para avisarte cuando estés cerca de una tienda, elige "Siempre" en los permisos de ubicación.',
   articulos: 'artículos',
   'ciudades-no-disponibles': 'Sin tiendas en este estado',
-  'no-fue-posible-cargar-estados-favor-de-actualizar': 'No fue posible cargar los estados, favor de actualizar',
-  'no-fue-posible-cargar-ciudades-favor-de-actualizar': 'No fue posible cargar las ciudades, favor de actualizar',
-  'no-fue-posible-obtener-las-ciudades': 'No fue posible obtener las ciudades',
+  'no-fue-posible-cargar-estados-favor-de-actualizar': 'No pudimos cargar los estados. Intenta de nuevo.',
+  'no-fue-posible-cargar-ciudades-favor-de-actualizar': 'No pudimos cargar las ciudades. Intenta de nuevo.',
+  'no-fue-posible-obtener-las-ciudades': 'No pudimos ver qué ciudades tienen tiendas. Intenta de nuevo.',
 };
