@@ -1,11 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController, type AlertOptions } from '@ionic/angular';
 import { Subject, type Subscription } from 'rxjs';
 import { TranslateProvider } from './translate';
 import { cleanSubscription } from './values';
 
 /** How `cancelOk` ends when the person accepts. */
 export const SIMPLE_ALERT_OK = 'ok';
+
+interface Button {
+  text: string;
+  role: string;
+}
 
 /** Short questions and messages over the screen. Their texts are shown as they are, never as markup. */
 @Injectable({ providedIn: 'root' })
@@ -17,21 +22,25 @@ export class SimpleAlertProvider {
   private readonly translate = inject(TranslateProvider);
   private readonly messages = new Map<string, Promise<unknown>>();
 
-  /** Asks to cancel or to accept. */
-  async cancelOk(title: string, message: string): Promise<void> {
-    const result = await this.show(title, message, [
-      { text: this.translate.instant('aceptar'), role: SIMPLE_ALERT_OK },
-      { text: this.translate.instant('cancelar'), role: 'cancel' },
-    ]);
-    this.listenerAlertBtn.next(result);
+  /** Asks to cancel or to accept; also answers how it ended. `accept` is the dictionary's word for doing it. */
+  async cancelOk(title: string, message: string, accept = 'aceptar'): Promise<string | null> {
+    const { role } = await this.show({ header: title, message, buttons: this.choice(accept) });
+    this.listenerAlertBtn.next(role);
+    return role;
+  }
+
+  /** Asks for a line of text. Null: the person has thought better of it. */
+  async ask(title: string, placeholder: string, accept = 'aceptar'): Promise<string | null> {
+    const inputs = [{ name: 'text', placeholder, attributes: { 'aria-label': placeholder, autocomplete: 'off' } }];
+    const { role, data } = await this.show({ header: title, inputs, buttons: this.choice(accept) });
+    return role === SIMPLE_ALERT_OK ? (data.values as { text: string }).text : null;
   }
 
   /** Says something; done when the person has closed it. The same words at the same time, as after a double tap, show once. */
   async accept(title: string, message: string): Promise<void> {
     const words = JSON.stringify([title, message]);
     const shown =
-      this.messages.get(words) ??
-      this.show(title, message, [{ text: this.translate.instant('aceptar'), role: SIMPLE_ALERT_OK }]);
+      this.messages.get(words) ?? this.show({ header: title, message, buttons: this.choice('aceptar').slice(0, 1) });
     this.messages.set(words, shown);
     await shown.finally(() => this.messages.delete(words));
   }
@@ -40,10 +49,18 @@ export class SimpleAlertProvider {
     cleanSubscription(subscription);
   }
 
-  private async show(header: string, message: string, buttons: { text: string; role: string }[]) {
-    const alert = await this.controller.create({ header, message, buttons });
+  private choice(accept: string): Button[] {
+    return [
+      { text: this.translate.instant(accept), role: SIMPLE_ALERT_OK },
+      { text: this.translate.instant('cancelar'), role: 'cancel' },
+    ];
+  }
+
+  /** The role is null when no button was used. */
+  private async show(options: Omit<AlertOptions, 'buttons'> & { buttons: Button[] }) {
+    const alert = await this.controller.create(options);
     await alert.present();
-    const { role } = await alert.onDidDismiss();
-    return buttons.some((button) => button.role === role) ? role! : null;
+    const { role, data } = await alert.onDidDismiss();
+    return { role: options.buttons.some((button) => button.role === role) ? role! : null, data };
   }
 }

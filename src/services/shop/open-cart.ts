@@ -17,6 +17,8 @@ export class OpenCartProvider {
   private readonly storage = inject(KeyValueStorage);
   /** How often each store's cart has changed: a reading that began before a change tells of an older cart. */
   private readonly changes = new Map<string, number>();
+  /** The stores whose cart could not be read the last time. */
+  private readonly unread = new Set<string>();
 
   /** Takes over the cart that a change has left, under the store that it was asked for. */
   keep(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
@@ -24,27 +26,54 @@ export class OpenCartProvider {
     return this.write(cart, storeId);
   }
 
-  /** Reads the store's cart anew; a failure, such as no cart at all, is answered as a value and changes nothing. */
-  async updateCountItems(storeId = this.globalVars.storeId): Promise<unknown> {
+  /** What the phone knows of the store's cart. Null: it's empty. Undefined: nobody could ask for it yet. */
+  async known(storeId = this.globalVars.storeId): Promise<Order | null | undefined> {
+    const order = await this.storage.get<Order>(`cart-${storeId}`);
+    return order ?? (this.unread.has(String(storeId)) ? undefined : null);
+  }
+
+  /** Reads the store's cart anew, its prices calculated afresh if asked for. Null: it's empty. */
+  async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
     const before = this.changesOf(storeId);
     try {
-      const cart = await firstValueFrom(this.api.getCart(true, storeId));
+      const cart = await firstValueFrom(this.api.getCart(false, storeId, calculate));
       if (this.changesOf(storeId) === before) await this.write(cart, storeId);
-      return cart;
-    } catch (error) {
-      return error;
+      return filled(cart);
+    } catch (failure) {
+      this.unread.add(String(storeId));
+      throw failure;
     }
   }
 
+  /** Reads the store's cart for the badge. While that fails the badge counts what the phone knows. */
+  async updateCountItems(storeId = this.globalVars.storeId): Promise<unknown> {
+    const before = this.changesOf(storeId);
+    return this.read(storeId).catch(async (failure) => {
+      const order = await this.known(storeId);
+      if (order && this.changesOf(storeId) === before) this.show(order, storeId);
+      return failure;
+    });
+  }
+
   private async write(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
-    const order = cart && 'orderItem' in cart && cart.orderItem?.length ? cart : null;
-    // The shopper may have changed the chain meanwhile.
-    if (String(storeId) === String(this.globalVars.storeId)) this.globalVars.cartItem = order;
+    const order = filled(cart);
+    this.unread.delete(String(storeId));
+    this.show(order, storeId);
     if (order) await this.storage.set(`cart-${storeId}`, order);
     else await this.storage.remove(`cart-${storeId}`);
+  }
+
+  /** The shopper may have changed the chain meanwhile. */
+  private show(order: Order | null, storeId: StoreId | undefined): void {
+    if (String(storeId) === String(this.globalVars.storeId)) this.globalVars.cartItem = order;
   }
 
   private changesOf(storeId: StoreId | undefined): number {
     return this.changes.get(String(storeId)) ?? 0;
   }
+}
+
+/** The cart if there is something in it. */
+function filled(cart: Order | EmptyCart | null): Order | null {
+  return cart?.orderItem?.length ? cart : null;
 }

@@ -73,7 +73,10 @@ export function cartOperations(api: ApiFrame) {
         // A customer who never put anything into the cart has none.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
         switchMap((order): Observable<Order | EmptyCart> => {
-          if (order?.orderItem?.length) return withProducts(api, order, storeId);
+          if (order?.orderItem?.length) {
+            // What was put into the cart is in it, also while the search server is down.
+            return withProducts(api, order, storeId).pipe(catchError(() => of(order)));
+          }
           return failWhenEmpty ? throwError(() => ({ status: 404 })) : of({ status: 204 });
         }),
       ),

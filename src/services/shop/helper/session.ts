@@ -10,6 +10,7 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { OpenCartProvider } from '../open-cart';
 
 /** An identity or a person, with what the caller knows besides: user type, kind of sign-in, place, picture. */
 export type RegistrationSource = { userId: string } & Record<string, unknown>;
@@ -20,6 +21,7 @@ export function sessionOperations() {
   const appsflyer = inject(AppsflyerProvider);
   const device = inject(Device);
   const globalVars = inject(GlobalVarsProvider);
+  const openCart = inject(OpenCartProvider);
   const push = inject(PushService);
   const secureStorage = inject(SecureStorageProvider);
   const storage = inject(KeyValueStorage);
@@ -33,16 +35,16 @@ export function sessionOperations() {
   async function startAnewAsGuest(): Promise<null> {
     const wasMember = globalVars.logged;
     globalVars.logged = false;
-    globalVars.person = globalVars.personWebApp = globalVars.direcciones = globalVars.cartItem = null;
+    globalVars.person = globalVars.personWebApp = globalVars.direcciones = null;
     globalVars.usuarioInicioSesion = {};
     lastRegistration = undefined;
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
     const records = ['logged', 'person', 'personWebApp', 'direcciones'];
-    const carts = [`cart-${storeIdQuenforta}`, `cart-${storeIdKzstreet}`];
     await Promise.allSettled([
       ...secrets.map((key) => firstValueFrom(secureStorage.removeValue(key))),
-      ...[...records, ...carts].map((key) => storage.remove(key)),
+      ...records.map((key) => storage.remove(key)),
+      ...[storeIdQuenforta, storeIdKzstreet].map((storeId) => openCart.keep(null, storeId)),
     ]);
 
     await openGuestSession();

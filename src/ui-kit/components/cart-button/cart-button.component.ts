@@ -5,6 +5,7 @@ import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
+import { OpenCartProvider } from '@services/shop/open-cart';
 import { IconComponent } from '../icon/icon.component';
 
 /** The way to the cart, for a page's header, with the number of pieces in it. Not there while nothing is sold online. */
@@ -21,6 +22,7 @@ import { IconComponent } from '../icon/icon.component';
   }`,
 })
 export class CartButtonComponent {
+  private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly stack = inject(PageStack);
@@ -29,9 +31,10 @@ export class CartButtonComponent {
   protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
   protected readonly count = computed(() => getCountItems(this.globalVars.cartItem));
 
-  protected open(): void {
-    if (this.globalVars.cartItem?.orderItem?.length) {
-      void this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
+  protected async open(): Promise<void> {
+    // What could not be read isn't empty: the cart's page asks for it.
+    if (this.count() || (await this.cart.known()) !== null) {
+      await this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
     } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
   }
 }

@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
+import { OpenCartProvider } from './open-cart';
+
+const cartOf = (...products: string[]) => ({
+  orderId: '7',
+  orderItem: products.map((productId) => ({ orderItemId: `line-${productId}`, productId, quantity: '1' })),
+});
+
+async function start(...remembered: string[]) {
+  const world = facadeWith();
+  world.globalVars.storeId = '1';
+  const storage = TestBed.inject(KeyValueStorage);
+  if (remembered.length) await storage.set('cart-1', cartOf(...remembered));
+  const cart = TestBed.inject(OpenCartProvider);
+  const shown = () => world.globalVars.cartItem?.orderItem?.map(({ productId }) => productId);
+  return { ...world, storage, cart, shown };
+}
+
+it('is empty only when the server says so', async () => {
+  const { http, cart, shown } = await start('10');
+  http.on('GET', 'cart/@self', failure(500));
+  await cart.updateCountItems();
+  expect(shown()).toEqual(['10']);
+  await expect(cart.read()).rejects.toMatchObject({ status: 500 });
+  expect(await cart.known()).toMatchObject({ orderId: '7' });
+
+  http.on('GET', 'cart/@self', failure(404));
+  expect(await cart.read()).toBeNull();
+  expect([shown(), await cart.known()]).toEqual([undefined, null]);
+});
+
+it('is not called empty while nobody could ask for it', async () => {
+  const { http, cart } = await start();
+  http.on('GET', 'cart/@self', failure(500));
+  expect(await cart.known()).toBeNull();
+  await cart.updateCountItems();
+  expect(await cart.known()).toBeUndefined();
+});
+
+it('shows its lines also while the search server is down', async () => {
+  const { http, cart, shown } = await start();
+  http.on('GET', 'cart/@self', cartOf('10', '11')).on('GET', 'productview', failure(500));
+  await cart.read();
+  expect(shown()).toEqual(['10', '11']);
+});
+
+it('takes no answer for news that was asked for before a change, nor another chain for this one', async () => {
+  const { http, globalVars, storage, cart, shown } = await start();
+  let answer = (_: object) => {};
+  http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));
+  const reading = cart.read();
+  await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
+  await cart.keep(cartOf('11') as never, '1');
+  answer(cartOf('10', '11'));
+  await reading;
+  expect(shown()).toEqual(['11']);
+
+  globalVars.storeId = '2';
+  globalVars.cartItem = null;
+  await cart.keep(cartOf('12') as never, '1');
+  expect(shown()).toBeUndefined();
+  expect(await storage.get('cart-1')).toMatchObject(cartOf('12'));
+});
