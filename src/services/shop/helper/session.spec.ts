@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Device } from '@platform/device';
+import { phone } from '@platform/phone';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { firstValueFrom } from 'rxjs';
 import { facadeWith, outcome } from '../../../testing/facade';
@@ -87,6 +88,7 @@ it.each([
   const { http } = facadeWith();
   http.on('POST', 'peticiones/webapp', {});
   Object.assign(TestBed.inject(Device), { isIos });
+  phone.permissions.update((all) => ({ ...all, notifications: 'DENIED_ALWAYS' }));
   const identity = { userId: '7', Authorization: 'Basic YW5hOnNlY3JldG8x', personalizationID: 'c' };
   await firstValueFrom(TestBed.inject(HelperProvider).registroWebApp({ ...identity, id_tipouser: 4 }));
   const { payload } = http.sent('peticiones/webapp')[0].body as { payload: object };
