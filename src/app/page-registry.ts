@@ -130,8 +130,12 @@ const entries: PageEntry[] = [
   },
   page('UsuarioRegistroPage', 'usuario-registro'),
   // Shipping
-  page('DatosEnvioMiembroV4Page', 'datos-envio-miembro-v4'),
-  page('DatosEnvioV4Page', 'datos-envio-v4'),
+  page('DatosEnvioMiembroV4Page', 'datos-envio-miembro-v4', () =>
+    import('../pages/datos-envio-miembro-v4/datos-envio-miembro-v4.page').then((m) => m.DatosEnvioMiembroV4Page),
+  ),
+  page('DatosEnvioV4Page', 'datos-envio-v4', () =>
+    import('../pages/datos-envio-v4/datos-envio-v4.page').then((m) => m.DatosEnvioV4Page),
+  ),
   // Payment and order
   page('ConfirmacionCompraV4Page', 'confirmacion-compra-v4', () =>
     import('../pages/confirmacion-compra-v4/confirmacion-compra-v4.page').then((m) => m.ConfirmacionCompraV4Page),

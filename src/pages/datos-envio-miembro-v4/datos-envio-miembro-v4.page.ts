@@ -1,0 +1,179 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular';
+import type { PersonContact } from '@services/api/records/address';
+import type { Order } from '@services/api/records/cart';
+import type { UserIdentity } from '@services/api/records/person';
+import { getErrorKeyCommerce } from '@services/api/errors';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { AddressBook } from '@services/shop/address-book';
+import { addressForm, contactOf, isDeliverable } from '@services/shop/address-form';
+import { HelperProvider } from '@services/shop/helper';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { Servers } from '@services/shop/servers';
+import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
+import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
+import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { catchError, firstValueFrom, of, throwError } from 'rxjs';
+
+/** No warehouse has all of the order. */
+const CANT_DELIVER = '_API_CANT_RESOLVE_FFMCENTER';
+
+/** Where an order is sent: an address from the book, or a new one. */
+@Component({
+  selector: 'page-datos-envio-miembro-v4',
+  imports: [
+    IonContent,
+    AddressFieldsComponent,
+    ButtonSelectorDirective,
+    CartSummaryAccordionComponent,
+    IconComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
+    PersonFormatPipe,
+    ProgresoCompraComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './datos-envio-miembro-v4.page.html',
+})
+export class DatosEnvioMiembroV4Page implements OnInit {
+  readonly params = input<object>({});
+
+  private readonly addresses = inject(AddressBook);
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly page = thisPage();
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly order = signal<Order | null>(null);
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  /** The ones that can be chosen: by their names. */
+  protected readonly saved = signal<PersonContact[]>([]);
+  protected readonly chosen = signal<PersonContact | null>(null);
+  protected readonly writesNew = signal(false);
+  protected readonly choices = computed(() => ({
+    title: this.translate.instant('direcciones-guardadas'),
+    items: this.saved().map(({ nickName }) => ({ text: nickName, value: nickName })),
+    selectedValue: this.chosen()?.nickName,
+  }));
+
+  /** A new one each time that a new address is begun. */
+  protected readonly form = addressForm();
+  protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      const [order, addresses] = await Promise.all([firstValueFrom(this.api.getCart()), this.addresses.load()]);
+      this.order.set(order);
+      this.offer(addresses);
+      this.state.set('shown');
+    } catch (failure) {
+      // Without an order or the address book there is nothing to choose here
+      this.state.set('failed');
+      this.helper.checkErrorKey(failure, this.loader, this.stack);
+    }
+  }
+
+  /** Chooses the address that the order has already, else the first. */
+  private offer(addresses: PersonContact[], addressId?: string): void {
+    const saved = addresses.filter(({ nickName }) => nickName);
+    const ids = addressId ? [addressId] : (this.order()?.orderItem ?? []).map((line) => line.addressId);
+    const before = ids.map((id) => id && saved.find((each) => String(each.addressId) === String(id))).find(Boolean);
+    this.saved.set(saved);
+    this.chosen.set(before || saved[0] || null);
+    this.writesNew.set(!saved.length);
+  }
+
+  protected choose(nickName: unknown): void {
+    this.chosen.set(this.saved().find((each) => each.nickName === nickName) ?? this.chosen());
+  }
+
+  protected begin(writesNew: boolean): void {
+    this.form.reset({ country: this.form.controls.country.value });
+    this.writesNew.set(writesNew || !this.saved().length);
+  }
+
+  protected async editarDireccion(): Promise<void> {
+    const contacto = this.chosen();
+    const { data } = await this.navigation.openModal(PageNames.DatosEnvioV4Page, { contacto });
+    if (data?.close !== false) return;
+    const addresses = await this.servers.ask(() => this.addresses.load());
+    if (addresses) this.offer(addresses, contacto?.addressId);
+  }
+
+  protected async enviarDireccion(): Promise<void> {
+    const saved = await this.servers.ask(async () => {
+      const addressId = await this.addresses.save(contactOf(this.form));
+      return { addressId, addresses: await this.addresses.load() };
+    });
+    if (!saved) return;
+    this.offer(saved.addresses, saved.addressId);
+    this.form.reset({ country: this.form.controls.country.value });
+  }
+
+  protected async siguientePaso(): Promise<void> {
+    const address = this.chosen();
+    if (!address?.addressId) return;
+    if (!isDeliverable(address)) {
+      await this.alerts.accept('', this.translate.instant('campos-no-validos'));
+      return this.editarDireccion();
+    }
+    if (!this.globalVars.logged) void this.registerGuest().catch(() => undefined);
+    const order = await this.servers.ask(() => this.sendTo(address.addressId!));
+    if (order === CANT_DELIVER) {
+      await this.alerts.accept('', this.translate.instant(`error-msj-${CANT_DELIVER}`));
+      return void this.page.back();
+    }
+    if (!order) return;
+    this.order.set(order);
+    await this.cart.keep(order, this.globalVars.storeId);
+    await this.stack.push(PageNames.FormaPagoV4_1Page, { cartItem: order });
+  }
+
+  /** Says of every line where it goes. Answers the order, or that it can't be delivered. */
+  private sendTo(addressId: string) {
+    const { storeId } = this.globalVars;
+    const shipModeId = this.translate.instant(`shipModeId-${storeId}`);
+    const orderItem = (this.order()?.orderItem ?? []).map(({ orderItemId }) => ({ addressId, orderItemId, shipModeId }));
+    return this.api.updateOrderShippingInfo({ orderItem }, storeId).pipe(
+      catchError((failure) =>
+        getErrorKeyCommerce(failure)?.includes(CANT_DELIVER) ? of(CANT_DELIVER as const) : throwError(() => failure),
+      ),
+    );
+  }
+
+  /** The web services know a guest who buys. */
+  private async registerGuest(): Promise<void> {
+    const identity = (await this.secureStorage.get('userIdentity')) as UserIdentity;
+    const record = { login_historico: AppConstants.LOGIN_HISTORICO_NO, id_tipouser: AppConstants.TIPO_USER_NONE };
+    await firstValueFrom(this.helper.registroWebApp({ ...identity, ...record }));
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, inject, input, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular';
+import type { PersonContact } from '@services/api/records/address';
+import { thisPage } from '@services/foundation/this-page';
+import { AddressBook } from '@services/shop/address-book';
+import { addressForm, contactOf, formValueOf } from '@services/shop/address-form';
+import { Servers } from '@services/shop/servers';
+import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+export interface ContactFormNavParams {
+  /** The address to edit; none for a new one. */
+  contacto?: PersonContact | null;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    DatosEnvioV4Page: ContactFormNavParams;
+  }
+  interface PageAnswers {
+    /** `close` is false only when the address was saved. */
+    DatosEnvioV4Page: { close: boolean };
+  }
+}
+
+/** An address to deliver to, new or edited, in a modal of its own. */
+@Component({
+  selector: 'page-datos-envio-v4',
+  imports: [IonContent, AddressFieldsComponent, PageHeaderComponent, TranslatePipe],
+  template: `<page-header [title]="(params().contacto ? 'editar-direccion' : 'agregar-direccion') | translate" />
+    <ion-content>
+      <address-fields [form]="form" [edits]="!!params().contacto" />
+      <div class="next-step last">
+        <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
+        <button class="btn wide caps" [disabled]="status() !== 'VALID'" (click)="enviarContacto()">
+          {{ 'enviar' | translate }}
+        </button>
+      </div>
+    </ion-content>`,
+})
+export class DatosEnvioV4Page implements OnInit {
+  readonly params = input<ContactFormNavParams>({});
+
+  private readonly addresses = inject(AddressBook);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+
+  protected readonly form = addressForm();
+  protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+
+  constructor() {
+    this.page.onBack(() => this.page.close({ close: true }));
+  }
+
+  ngOnInit(): void {
+    const { contacto } = this.params();
+    if (contacto) this.form.setValue(formValueOf(contacto));
+  }
+
+  protected async enviarContacto(): Promise<void> {
+    const contact = contactOf(this.form, this.params().contacto);
+    if (await this.servers.ask(() => this.addresses.save(contact))) await this.page.close({ close: false });
+  }
+}

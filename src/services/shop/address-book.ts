@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import type { PersonContact } from '@services/api/records/address';
+import type { Person, UserIdentity } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { firstValueFrom } from 'rxjs';
+
+/** The addresses of the person, member or guest, on the screens and on the phone. */
+@Injectable({ providedIn: 'root' })
+export class AddressBook {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storage = inject(KeyValueStorage);
+
+  /** Reads them anew; none at all is an empty list. */
+  async load(): Promise<PersonContact[]> {
+    const list = await firstValueFrom(this.api.getAllPersonContact()).catch((failure) => {
+      if (failure?.status === 404) return [];
+      throw failure;
+    });
+    await this.keep(list);
+    return list;
+  }
+
+  /** Adds an address, or replaces the one of that name, and answers its id. */
+  async save(contact: PersonContact): Promise<string> {
+    const { addressId } = await firstValueFrom(this.api.addPersonContact(contact, true));
+    // A guest is told of the order where the parcel goes; a member under the account's e-mail.
+    if (!this.globalVars.logged) await this.changePerson({ email1: contact.email1 });
+    return addressId;
+  }
+
+  private async keep(list: PersonContact[]): Promise<void> {
+    this.globalVars.direcciones = list;
+    void this.storage.set('direcciones', list);
+    // The person's own address is a part of his record.
+    const own = this.globalVars.logged && list.find(({ primary }) => primary === 'true');
+    const { attributes: _, ...fields } = own || {};
+    await this.changePerson({ ...fields, contact: list });
+  }
+
+  private async changePerson(changes: Partial<Person>): Promise<void> {
+    // A guest who comes back has an identity, but no record yet.
+    const person = this.globalVars.person ?? {
+      userId: ((await this.secureStorage.get('userIdentity')) as UserIdentity | null)?.userId ?? '',
+    };
+    this.globalVars.person = { ...person, ...changes };
+    if (this.globalVars.logged) await this.storage.set('person', this.globalVars.person);
+  }
+}
