@@ -29,7 +29,7 @@ import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/prog
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { catchError, firstValueFrom, of, throwError } from 'rxjs';
+import { catchError, firstValueFrom, type Observable, of, throwError } from 'rxjs';
 
 /** No warehouse has all of the order. */
 const CANT_DELIVER = '_API_CANT_RESOLVE_FFMCENTER';
@@ -159,15 +159,23 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   }
 
   /** Says of every line where it goes. Answers the order, or that it can't be delivered. */
-  private sendTo(addressId: string) {
+  private sendTo(addressId: string): Observable<Order | typeof CANT_DELIVER> {
     const { storeId } = this.globalVars;
     const shipModeId = this.translate.instant(`shipModeId-${storeId}`);
-    const orderItem = (this.order()?.orderItem ?? []).map(({ orderItemId }) => ({ addressId, orderItemId, shipModeId }));
-    return this.api.updateOrderShippingInfo({ orderItem }, storeId).pipe(
-      catchError((failure) =>
-        getErrorKeyCommerce(failure)?.includes(CANT_DELIVER) ? of(CANT_DELIVER as const) : throwError(() => failure),
-      ),
-    );
+    const orderItem = (this.order()?.orderItem ?? []).map(({ orderItemId }) => ({
+      addressId,
+      orderItemId,
+      shipModeId,
+    }));
+    return this.api
+      .updateOrderShippingInfo({ orderItem }, storeId)
+      .pipe(
+        catchError((failure) =>
+          getErrorKeyCommerce(failure)?.includes(CANT_DELIVER)
+            ? of<typeof CANT_DELIVER>(CANT_DELIVER)
+            : throwError(() => failure),
+        ),
+      );
   }
 
   /** The web services know a guest who buys. */

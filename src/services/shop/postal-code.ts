@@ -1,6 +1,6 @@
 import { inject, signal, type Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { FormControl, FormGroup } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
 import type { Neighbourhood } from '@services/api/records/address';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LoaderProvider } from '@services/foundation/loader';
@@ -13,8 +13,10 @@ export interface PostalPlace {
   cities: string[];
 }
 
-type Text = FormControl<string | null>;
-type AddressForm = FormGroup<{ zipCode: Text; colonia: Text; state: Text; city: Text }>;
+/** Any form with these four fields. */
+interface AddressForm {
+  controls: Record<'zipCode' | 'colonia' | 'state' | 'city', AbstractControl>;
+}
 
 const LENGTH = 5;
 

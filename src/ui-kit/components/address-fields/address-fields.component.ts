@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, inject, input, type OnInit, Injector, runInInjectionContext, signal, type Signal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  inject,
+  input,
+  type OnInit,
+  Injector,
+  runInInjectionContext,
+  signal,
+  type Signal,
+} from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { AddressForm } from '@services/shop/address-form';
