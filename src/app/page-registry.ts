@@ -128,7 +128,9 @@ const entries: PageEntry[] = [
     ),
     ownStack: true,
   },
-  page('UsuarioRegistroPage', 'usuario-registro'),
+  page('UsuarioRegistroPage', 'usuario-registro', () =>
+    import('../pages/usuario-registro/usuario-registro.page').then((m) => m.UsuarioRegistroPage),
+  ),
   // Shipping
   page('DatosEnvioMiembroV4Page', 'datos-envio-miembro-v4', () =>
     import('../pages/datos-envio-miembro-v4/datos-envio-miembro-v4.page').then((m) => m.DatosEnvioMiembroV4Page),

@@ -1,3 +1,5 @@
+import type { GeoNodes } from '@services/api/records/address';
+
 /** The parts of an address that its lines hold together. */
 export type AddressPart = 'calle' | 'numExt' | 'numInt' | 'colonia' | 'rfc';
 
@@ -10,4 +12,10 @@ export function getDomicilioEspecifico(
   const [calle = '', numExt = '', ...numInt] = first.split('|');
   // The inside number is the last filled one of the fields three to five
   return { calle, numExt, numInt: numInt.slice(0, 3).findLast(Boolean) ?? '', colonia, rfc }[part];
+}
+
+/** The country that the chains sell in, by the commerce server's name for it. */
+export function homeCountry(answer: GeoNodes | { name?: string }): string | undefined {
+  if (!('GeoNode' in answer)) return answer.name;
+  return answer.GeoNode.find(({ name }) => /^m[eé]xico$/i.test(name?.normalize('NFC') ?? ''))?.name;
 }

@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, effect, input, linkedSignal, output } from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Observable } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
@@ -10,14 +11,16 @@ export interface InputTarjetaEvent {
   value?: string;
 }
 
-/** A field for card numbers, customer numbers and codes, which shows its digits in groups. */
+/** A field for card numbers, customer numbers and codes, which shows its digits in groups. Forms may take it as a control. */
 @Component({
   selector: 'input-tarjeta',
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: InputTarjetaComponent, multi: true }],
+  host: { '(focusout)': 'touched()' },
   imports: [IconComponent, TranslatePipe],
   templateUrl: './input-tarjeta.component.html',
   styleUrl: './input-tarjeta.component.css',
 })
-export class InputTarjetaComponent {
+export class InputTarjetaComponent implements ControlValueAccessor {
   /** The most digits. */
   readonly size = input(16);
   /** Digits in a group. */
@@ -58,6 +61,19 @@ export class InputTarjetaComponent {
     });
   }
 
+  private changed = (_: string) => {};
+  protected touched = () => {};
+
+  writeValue(digits: string | null): void {
+    this.number.set(digits ?? '');
+  }
+  registerOnChange(changed: (digits: string) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+
   /** Every way into the field ends here: keys, the phone's keyboard, and what the system fills in. */
   protected read(event: Event): void {
     const field = event.target as HTMLInputElement;
@@ -83,6 +99,7 @@ export class InputTarjetaComponent {
 
   private change(digits: string): void {
     this.number.set(digits);
+    this.changed(digits);
     this.numeroFinal.emit(digits);
   }
 }

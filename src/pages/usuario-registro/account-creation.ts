@@ -1,0 +1,100 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import type {
+  LogonCredentials,
+  Person,
+  SocialNetwork,
+  SocialProfile,
+  UserIdentity,
+} from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { generateLogonPasswordByFacebookId } from '@services/foundation/values';
+import { HelperProvider } from '@services/shop/helper';
+import { SignInProvider } from '@services/shop/sign-in';
+import { firstValueFrom, of, timeout } from 'rxjs';
+import type { SignUp } from './sign-up-form';
+
+export interface Origin {
+  country?: string;
+  /** The account of a social network from which the customer comes. */
+  social?: SocialProfile;
+  network?: SocialNetwork;
+}
+
+/** Makes a customer's account and signs him in. */
+@Injectable()
+export class AccountCreation {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly signIn = inject(SignInProvider);
+  private readonly longest = inject(AppConfigProvider).env.time.outRequest;
+
+  /** An account whose customer could not be signed in: the next try goes on from there. */
+  private made?: { identity: UserIdentity; credentials: LogonCredentials };
+
+  /** Answers null when a customer number doesn't hold, which has been said. */
+  async create(signUp: SignUp, origin: Origin): Promise<Person | null> {
+    const numbers = await this.checkNumbers(signUp);
+    if (!numbers) return null;
+    const { logonId, recordarUsuario: remember } = signUp;
+    if (this.made?.credentials.logonId !== logonId) {
+      const logonPassword = origin.social
+        ? await generateLogonPasswordByFacebookId(String(origin.social.id))
+        : signUp.logonPassword;
+      const account = personRegistration({ ...signUp, logonPassword }, origin, numbers, this.globalVars.storeId);
+      const identity = await firstValueFrom(this.commerce.registerPerson(account).pipe(timeout(this.longest)));
+      this.made = { identity, credentials: { logonId, logonPassword } };
+      this.appsflyer.trackCompleteRegistration({ af_registration_method: methodOf(origin) });
+    }
+    const { identity, credentials } = this.made;
+    return this.signIn.begin(of(identity), { credentials, remember });
+  }
+
+  private async checkNumbers({ tarjetaClubKz: card, numeroClienteKzVale: voucher }: SignUp) {
+    const given = [!!voucher, !!card, voucher, card] as const;
+    const check = await firstValueFrom(this.api.validarUsuario(...given).pipe(timeout(this.longest)));
+    const { crearUsuario, ...numbers } = this.helper.evaluarValeTarjetaKz(this.loader, check, ...given, {});
+    return crearUsuario ? numbers : null;
+  }
+}
+
+function methodOf({ social, network }: Origin) {
+  const { APPLE, EMAIL, FACEBOOK } = AppsflyerRegistrationMethod;
+  if (!social) return EMAIL;
+  return network === 'appleid' ? APPLE : FACEBOOK;
+}
+
+/** The sign-up under the commerce server's own names. */
+export function personRegistration(
+  signUp: SignUp,
+  { country, social }: Origin,
+  numbers: { fax1?: string; fax2?: string },
+  storeId: unknown,
+): object {
+  const { firstName, firstLastName, secondLastName, logonId, phone1, logonPassword, talla } = signUp;
+  return {
+    firstName,
+    lastName: firstLastName,
+    attributes: [{ contactInfoAttrKey: AppConstants.ATTR_SECOND_LAST_NAME, contactInfoAttrValue: secondLastName }],
+    logonId,
+    email1: logonId,
+    phone1,
+    logonPassword,
+    logonPasswordVerify: logonPassword,
+    country,
+    ...numbers,
+    receiveEmailPreference: [{ storeID: String(storeId), value: String(signUp.aceptoPromociones) }],
+    ...(talla && { x_userProfileField1: talla }),
+    // The field is that of every network.
+    ...(social && { facebookId: String(social.id) }),
+  };
+}

@@ -1,0 +1,122 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular';
+import type { SocialNetwork, SocialProfile } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ValidationProvider } from '@services/foundation/validation';
+import { HelperProvider } from '@services/shop/helper';
+import { homeCountry } from '@services/shop/helper/address';
+import { LegalNotices } from '@services/shop/legal-notices';
+import { Servers } from '@services/shop/servers';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
+import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PickComponent } from '@ui-kit/components/pick/pick.component';
+import { ToggleOptionsComponent } from '@ui-kit/components/toggle-options/toggle-options.component';
+import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
+import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import { AccountCreation } from './account-creation';
+import { signUpForm } from './sign-up-form';
+
+export interface UsuarioRegistroNavParams {
+  /** Who has come from a social network, Facebook or another, without an account here. */
+  facebookLogin?: SocialProfile;
+  loginType?: SocialNetwork;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    UsuarioRegistroPage: UsuarioRegistroNavParams;
+  }
+}
+
+/** The sign-up of a new customer. */
+@Component({
+  selector: 'page-usuario-registro',
+  imports: [
+    EnterLeadsOnDirective,
+    FormFieldComponent,
+    InputTarjetaComponent,
+    IonContent,
+    NewPasswordComponent,
+    PageHeaderComponent,
+    PickComponent,
+    ReactiveFormsModule,
+    ToggleOptionsComponent,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
+  providers: [AccountCreation],
+  templateUrl: './usuario-registro.page.html',
+})
+export class UsuarioRegistroPage implements OnInit {
+  readonly params = input<UsuarioRegistroNavParams>({});
+
+  private readonly accounts = inject(AccountCreation);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly rules = inject(ValidationProvider);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly legal = inject(LegalNotices);
+
+  protected readonly form = computed(() =>
+    signUpForm(this.rules, this.globalVars.maxLengthForms, this.params().facebookLogin),
+  );
+  protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
+  protected readonly takesCard = computed(() => this.translate.isActive('activo-estado-cuenta-razoz'));
+  protected readonly canRemember = computed(
+    () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
+  );
+  private country?: string;
+
+  ngOnInit(): void {
+    void this.loadCountry();
+  }
+
+  protected async loadCountry(): Promise<void> {
+    try {
+      this.country = homeCountry(await firstValueFrom(this.api.findTopGeoNodes()));
+    } catch {
+      this.helper.simpleAlert(
+        this.translate.instant('ha-ocurrido-algo-inesperado'),
+        this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
+      );
+    }
+  }
+
+  protected changeNumeroClienteKzVale(on: boolean): void {
+    const { numeroClienteKzVale } = this.form().controls;
+    numeroClienteKzVale.reset();
+    if (on) numeroClienteKzVale.enable();
+    else numeroClienteKzVale.disable();
+  }
+
+  protected async saveData(): Promise<void> {
+    if (this.form().invalid) return;
+    const { facebookLogin: social, loginType: network } = this.params();
+    const person = await this.servers.ask(
+      () => this.accounts.create(this.form().getRawValue(), { social, network, country: this.country }),
+      undefined,
+      (failure) => this.helper.alertFailure(failure),
+    );
+    if (!person) return;
+    await this.stack.push(PageNames.MensajeExitoPage, {
+      mensajeExitoTitlePage: this.translate.instant('usuario-registrado-title'),
+      mensajeExitoTitle: this.translate.instant('mensaje-exito-title-usuario-registrado'),
+      mensajeExito: this.translate.instant('mensaje-exito-usuario-registrado'),
+      accion: 'usuarioRegistradoSubmit',
+    });
+  }
+}

@@ -1,0 +1,61 @@
+import { ValidationProvider } from '@services/foundation/validation';
+import { personRegistration } from './account-creation';
+import { signUpForm } from './sign-up-form';
+
+const most = { firstName: 30, firstLastName: 40, secondLastName: 40, logonId: 241, phone1: 10 };
+const form = (...social: object[]) => signUpForm(new ValidationProvider(), most as never, social[0] as never);
+
+it.each([
+  [{ first_name: 'Ana', middle_name: 'Lía', last_name: 'Ríos Luna Paz' }, ['Ana Lía', 'Ríos', 'Luna', '']],
+  [{ first_name: 'Cher', email: 'cher@social.example' }, ['Cher', '', '', 'cher@social.example']],
+  [{}, ['', '', '', '']],
+])('takes over from a social profile what it holds: %o', (profile, expected) => {
+  const { controls, value } = form({ id: '1', ...profile });
+  const { firstName, firstLastName, secondLastName, logonId } = { ...value, logonId: controls.logonId.value };
+  expect([firstName, firstLastName, secondLastName, logonId]).toEqual(expected);
+  expect([controls.logonId.enabled, controls.logonPassword.enabled]).toEqual([!expected[3], false]);
+});
+
+const signUp = {
+  ...form().getRawValue(),
+  firstName: 'Ana',
+  firstLastName: 'Ríos',
+  logonId: 'ana@kz.mx',
+  phone1: '5500000000',
+  logonPassword: 'secreto1',
+  logonPasswordVerify: 'secreto1',
+  terminosCondiciones: true,
+};
+
+it.each([
+  [{}, true],
+  [{ terminosCondiciones: false }, false],
+  [{ phone1: '550000000' }, false],
+  [{ logonPasswordVerify: 'Secreto1' }, false],
+  [{ tarjetaClubKz: '600311000000482' }, false],
+  [{ tarjetaClubKz: '6003110000004821' }, true],
+])('can be sent with %o: %s', (change, valid) => {
+  const filled = form();
+  filled.patchValue({ ...signUp, ...change });
+  expect(filled.valid).toBe(valid);
+});
+
+it('sends the sign-up under the names of the commerce server', () => {
+  const numbers = { fax1: '', fax2: '' };
+  const account = {
+    firstName: 'Ana',
+    lastName: 'Ríos',
+    attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: '' }],
+    logonId: 'ana@kz.mx',
+    email1: 'ana@kz.mx',
+    phone1: '5500000000',
+    logonPassword: 'secreto1',
+    logonPasswordVerify: 'secreto1',
+    country: 'México',
+    ...numbers,
+    receiveEmailPreference: [{ storeID: '715839934', value: 'false' }],
+  };
+  expect(personRegistration(signUp, { country: 'México' }, numbers, 715839934)).toEqual(account);
+  const more = personRegistration({ ...signUp, talla: '24.5' }, { social: { id: '7' } }, numbers, '1');
+  expect(more).toMatchObject({ x_userProfileField1: '24.5', facebookId: '7' });
+});
