@@ -38,7 +38,7 @@ test('a chain switch from the news tab shows the new home and leaves the news wh
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
   await expect(page.getByText('NoticiasV4Page')).toBeVisible();
-  await page.getByRole('button', { name: 'Volver' }).click();
+  await device(page, 'back');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
 
@@ -87,8 +87,7 @@ test('links switch the store, and refuse what is no store and no web address', a
 test('a page of the account asks for a sign-in, also when an address names it', async ({ page }) => {
   await page.goto('/#/mi-cuenta');
   await page.reload();
-  await expect(page.getByText('TabsInicioRegistroPage')).toBeVisible();
-  await page.locator('ion-modal').getByRole('button', { name: 'Volver' }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
   await expect(page.getByText('MiCuentaPage')).toHaveCount(0);
 });

@@ -9,7 +9,7 @@ import type { Person } from '../../src/services/api/records/person.ts';
  *   carla@quenforta.example   her club card is blocked for a while
  *   diego@quenforta.example   store credit: a voucher customer with a store card
  *   elena@quenforta.example   her password has expired: a new one is asked for
- *   fabian@quenforta.example  blocked: can't sign in
+ *   fabian@quenforta.example  blocked until he recovers his password
  *   gina@quenforta.example    tried too often: has to wait before the next log-in
  *   hugo@quenforta.example    the club's service doesn't answer for him
  */
