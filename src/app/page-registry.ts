@@ -99,7 +99,7 @@ const entries: PageEntry[] = [
   // Catalogue
   page('CategoriasV4Page', 'categorias-v4'),
   page('DetalleProductoV4Page', 'detalle-producto-v4'),
-  page('FavoritosPage', 'favoritos'),
+  page('FavoritosPage', 'favoritos', () => import('../pages/favoritos/favoritos.page').then((m) => m.FavoritosPage)),
   page('FiltrosPage', 'filtros'),
   page('ModalLinksCaracteristicasProductoPage', 'modal-links-caracteristicas-producto'),
   page('ModalNotificarmeDisponibilidadPage', 'modal-notificarme-disponibilidad'),
