@@ -106,7 +106,7 @@ export const plainerTexts: Record<string, string> = {
   'no-fue-posible-establecer-sesion-favor-de-iniciar-sesion-de-nuevo': 'No pudimos abrir tu sesión. Entra de nuevo.',
   'no-fue-posible-crear-la-cuenta-favor-de-intentar-de-nuevo': 'No pudimos crear tu cuenta. Intenta de nuevo.',
   'correo-electronico-de-facebook-no-detectado': 'Tu cuenta de Facebook no tiene correo',
-  'favor-de-agregar-uno': 'Agrega uno en Facebook o regístrate con tu correo.',
+  'favor-de-agregar-uno': 'Escribe uno para tu cuenta.',
   'se-va-cerrar-sesion-desea-continuar': '¿Quieres cerrar tu sesión?',
   'mensaje-eliminar-direccion': '¿Quieres eliminar esta dirección?',
   'las-notificaciones-de-app-kz-apareceran-aqui': 'Aquí verás ofertas y avisos de tus pedidos.',

@@ -110,7 +110,9 @@ const entries: PageEntry[] = [
   page('EditarProductoPage', 'editar-producto'),
   page('PromotionCodesPage', 'promotion-codes'),
   // Sign-in and registration
-  page('ActivaTouchIdPage', 'activa-touch-id'),
+  page('ActivaTouchIdPage', 'activa-touch-id', () =>
+    import('../pages/activa-touch-id/activa-touch-id.page').then((m) => m.ActivaTouchIdPage),
+  ),
   page('CambiarContrasenaPage', 'cambiar-contrasena', () =>
     import('../pages/cambiar-contrasena/cambiar-contrasena.page').then((m) => m.CambiarContrasenaPage),
   ),

@@ -30,13 +30,25 @@ class PretendPhone {
     camera: 'NOT_REQUESTED',
     notifications: 'NOT_REQUESTED',
   });
+  /** What the phone knows its owner by. A new one knows nothing yet. */
+  readonly biometrics = signal<'face' | 'finger' | null>(null);
   readonly position = signal<{ lat: number; lng: number } | null>(null);
+
+  /** What the person will choose in the phone's next sheets. */
+  readonly choices: string[] = [];
 
   readonly pause = new Subject<void>();
   readonly resume = new Subject<void>();
   readonly pushes = new Subject<{ data: Record<string, unknown>; opened: boolean }>();
   readonly links = new Subject<string>();
   readonly scans = new Subject<string>();
+
+  /** Chooses in the phone's sheet that is open, else in the next one. */
+  choose(words: string): void {
+    const sheet = document.querySelector<HTMLDialogElement>('.phone-sheet');
+    if (sheet) sheet.close(words);
+    else this.choices.push(words);
+  }
 
   private readonly notes: PhoneCall[] = [];
 

@@ -1,12 +1,15 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { commerceErrors } from '@services/api/errors';
 import type { LogonCredentials } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { AppConfigProvider } from '@services/foundation/config';
-import { AppConstants } from '@services/foundation/constants';
+import { BiometricAccess } from '@services/foundation/biometric-access';
+import { AppConstants, FeatureFlags } from '@services/foundation/constants';
+import { NavigationProvider } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
@@ -17,21 +20,33 @@ import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
 import { SignInProvider } from '@services/shop/sign-in';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import type { IconName } from '@ui-kit/components/icon/icons';
 import { PasswordEyeComponent } from '@ui-kit/components/password-eye/password-eye.component';
 import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { take } from 'rxjs';
 import { LogInEvents } from '../tabs-inicio-registro/log-in-events';
 import { Attempts } from './attempts';
 
 const REFUSALS: number[] = [AppConstants.HTTP_BAD_REQUEST, AppConstants.HTTP_UNAUTHORIZED];
 
-/** The log-in by e-mail and password. */
+/** How each phone calls its reader. */
+const QUICK_TEXTS: Record<string, string> = {
+  'android-Face': 'reconocimiento-facial',
+  'android-Touch': 'tu-huella-digital',
+  'ios-Face': 'face-id',
+  'ios-Touch': 'touch-id',
+};
+
+/** The log-in by e-mail and password, or by finger or face. */
 @Component({
   selector: 'page-inicio-sesion',
   imports: [
     EnterLeadsOnDirective,
     FormFieldComponent,
+    IconComponent,
     PasswordEyeComponent,
     ReactiveFormsModule,
     TranslatePipe,
@@ -40,10 +55,13 @@ const REFUSALS: number[] = [AppConstants.HTTP_BAD_REQUEST, AppConstants.HTTP_UNA
   templateUrl: './inicio-sesion.page.html',
 })
 export class InicioSesionPage {
+  private readonly access = inject(BiometricAccess);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly device = inject(Device);
   private readonly events = inject(LogInEvents);
   private readonly helper = inject(HelperProvider);
   private readonly location = inject(LocationTrackerProvider);
+  private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly servers = inject(Servers);
@@ -66,6 +84,22 @@ export class InicioSesionPage {
     () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
   );
 
+  /** The button by which the person signs in by finger or face; null while nobody has activated that. */
+  protected readonly quick = signal<{ icon: IconName; text: string } | null>(null);
+  /** The phone has known its owner while this page is open: there is nothing to offer them. */
+  private recognised = false;
+
+  constructor() {
+    if (FeatureFlags.faceId) void this.prepareQuick();
+  }
+
+  private async prepareQuick(): Promise<void> {
+    const type = await this.access.type();
+    if (!type || !(await this.access.isActivated())) return;
+    const text = QUICK_TEXTS[`${this.device.osName}-${type}`];
+    this.quick.set({ icon: type === 'Face' ? 'face' : 'finger', text: `presiona-aqui-para-iniciar-con-${text}` });
+  }
+
   protected crearCuenta(): void {
     this.events.openPage(PageNames.UsuarioRegistroPage);
   }
@@ -73,23 +107,39 @@ export class InicioSesionPage {
     this.events.openPage(PageNames.RecuperarContrasenaPage);
   }
 
-  protected async submitIniciarSesion(): Promise<void> {
-    if (this.form.invalid) return;
-    const { username: logonId, 'current-password': logonPassword, recordar: remember } = this.form.getRawValue();
-    const credentials = { logonId, logonPassword };
+  protected async onClickTouchId(): Promise<void> {
+    if (!(await this.access.recognise())) return;
+    this.recognised = true;
+    const credentials = await this.access.credentials();
+    if (credentials) await this.submitIniciarSesion(credentials, true);
+  }
+
+  protected async submitIniciarSesion(given: LogonCredentials | null = null, biometric = false): Promise<void> {
+    if (!given && this.form.invalid) return;
+    const { username, 'current-password': logonPassword, recordar: remember } = this.form.getRawValue();
+    const credentials = given ?? { logonId: username, logonPassword };
     const person = await this.servers.ask(
       () => this.signIn.begin(this.api.login(credentials, this.mainChain), { credentials, remember }),
       undefined,
-      (failure) => this.explain(failure, credentials),
+      (failure) => this.explain(failure, credentials, biometric),
     );
     if (!person) return;
     void this.storage.set('recordarUsuario', remember);
     void this.location.updateTracking();
+    if (!biometric) await this.access.suspend();
+    if (!biometric && !this.recognised && FeatureFlags.faceId && (await this.access.type())) await this.offerQuick();
     await this.page.close();
   }
 
+  /** Once the offer is answered, this modal goes under cover of the one that made it. */
+  private async offerQuick(): Promise<void> {
+    const answered = this.events.offerAnswered.pipe(take(1)).subscribe(() => void this.page.close());
+    await this.navigation.openModal(PageNames.ActivaTouchIdPage);
+    answered.unsubscribe();
+  }
+
   /** Only what the server itself refuses counts as a wrong password. */
-  private explain(failure: unknown, credentials: LogonCredentials): void {
+  private explain(failure: unknown, credentials: LogonCredentials, biometric: boolean): void {
     const refused = REFUSALS.includes((failure as { status?: number }).status ?? 0);
     const [refusal] = refused ? commerceErrors(failure) : [];
     const text = this.helper.getErrorMsg(failure, 'message');
@@ -97,6 +147,10 @@ export class InicioSesionPage {
 
     if (refusal?.errorKey === '_ERR_PASSWORD_EXPIRED') {
       return this.events.openPage(PageNames.ConfirmarNuevaContrasenaPage, { usuarioInicioSesion: credentials });
+    }
+    if (biometric) {
+      const again = refusal ? ` ${this.translate.instant('error-msj-repetir-proceso-biometrico')}` : '';
+      return this.helper.alertFailure(text + again);
     }
     if (!refusal) return say(text);
     if (text === this.translate.instant('mensaje-usuario-bloqueado')) {

@@ -30,9 +30,15 @@ export class SimpleAlertProvider {
   }
 
   /** Asks for a line of text. Null: the person has thought better of it. */
-  async ask(title: string, placeholder: string, accept = 'aceptar'): Promise<string | null> {
-    const inputs = [{ name: 'text', placeholder, attributes: { 'aria-label': placeholder, autocomplete: 'off' } }];
-    const { role, data } = await this.show({ header: title, inputs, buttons: this.choice(accept) });
+  async ask(
+    title: string,
+    placeholder: string,
+    accept = 'aceptar',
+    { message, type }: { message?: string; type?: 'email' } = {},
+  ): Promise<string | null> {
+    const attributes = { 'aria-label': placeholder, autocomplete: type ?? 'off' };
+    const inputs = [{ name: 'text', placeholder, type, attributes }];
+    const { role, data } = await this.show({ header: title, message, inputs, buttons: this.choice(accept) });
     return role === SIMPLE_ALERT_OK ? (data.values as { text: string }).text : null;
   }
 

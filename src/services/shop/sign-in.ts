@@ -20,7 +20,7 @@ interface NewSession {
   /** Reads the person; with the club cards when this isn't set. */
   person?: () => Observable<Person>;
   /** What the web services hear besides, in place of the favourites' credential. */
-  about?: (person: Person) => Partial<WebAppUserRegistration>;
+  about?: Partial<WebAppUserRegistration>;
 }
 
 /** What a sign-in replaces, and a failed one puts back. */
@@ -53,7 +53,7 @@ export class SignInProvider {
       const person = await firstValueFrom(session.person?.() ?? this.api.findPersonBySelf());
       await this.keep(person);
       this.globalVars.usuarioInicioSesion = credentials;
-      this.register(identity, person, session.about?.(person) ?? { authorization_basic: credential });
+      this.register(identity, person, session.about ?? { authorization_basic: credential });
       return person;
     } catch (failure) {
       await Promise.all(SECRETS.map((key, index) => this.putBack(key, before[index])));

@@ -1,5 +1,12 @@
+import { AppConstants } from '@services/foundation/constants';
 import type { Observable } from 'rxjs';
-import type { LogonCredentials, PersonWebApp, UserIdentity, WebAppUserRegistration } from '../records/person';
+import type {
+  LogonCredentials,
+  PersonWebApp,
+  SocialProfile,
+  UserIdentity,
+  WebAppUserRegistration,
+} from '../records/person';
 import type { StoreId } from '../records/store';
 import type { TransportMode } from '../topics';
 import type { ApiFrame } from './frame';
@@ -11,6 +18,11 @@ export function identityOperations(api: ApiFrame) {
     },
     loginGuest(): Observable<UserIdentity> {
       return api.answer(api.commerce.loginGuest());
+    },
+    /** Whom a Facebook session belongs to. */
+    facebookProfile(accessToken: string): Observable<SocialProfile> {
+      const parameters = { fields: AppConstants.FACEBOOK_FIELDS, access_token: accessToken };
+      return api.answer(api.commerce._get({ url: api.env.facebook.urlApi, useBase: false }, { parameters }));
     },
     /** Makes the current user known to the web services, which reach him over the push service. */
     registroUsuario(record: WebAppUserRegistration, mode?: TransportMode): Observable<PersonWebApp> {

@@ -1,0 +1,37 @@
+import { Injectable } from '@angular/core';
+import { phone } from './phone';
+import { askPerson } from './phone-sheet';
+import { accountChoices } from './social-accounts';
+
+export interface FacebookSession {
+  status: 'connected' | 'not_authorized' | 'unknown';
+  /** Only while somebody is signed in. */
+  authResponse?: { userID: string; accessToken: string };
+}
+
+/** How a log-in fails that the person gave up. */
+export const FACEBOOK_CANCELLED = { errorCode: '4201', errorMessage: 'User cancelled.' };
+
+/** The phone's Facebook app. */
+@Injectable({ providedIn: 'root' })
+export class Facebook {
+  private session: FacebookSession = { status: 'unknown' };
+
+  async getLoginStatus(): Promise<FacebookSession> {
+    return this.session;
+  }
+  async logout(): Promise<void> {
+    phone.note('facebook', 'logout');
+    this.session = { status: 'unknown' };
+  }
+  async login(permissions: string[]): Promise<FacebookSession> {
+    phone.note('facebook', 'login', permissions);
+    const account = await askPerson('Entrar con Facebook', accountChoices);
+    if (!account) throw FACEBOOK_CANCELLED;
+    if (account === 'failure') throw { errorCode: '0', errorMessage: 'Facebook no responde' };
+    return (this.session = {
+      status: 'connected',
+      authResponse: { userID: account.id, accessToken: `sandbox-${account.id}` },
+    });
+  }
+}

@@ -1,0 +1,14 @@
+/** The people whose accounts of other services are on the pretend phone. */
+export const socialAccounts = [
+  { id: '102030405060', first_name: 'Sofía', last_name: 'Nava Cruz', email: 'sofia@social.example' },
+  { id: '102030405061', first_name: 'Yuri', email: 'yuri@social.example' },
+  { id: '102030405062', first_name: 'Rosa', last_name: 'Peña' },
+];
+
+export type SocialAccount = (typeof socialAccounts)[number];
+
+/** The answers of a sheet in which one of them is chosen. */
+export const accountChoices: Record<string, SocialAccount | 'failure'> = {
+  ...Object.fromEntries(socialAccounts.map((one) => [`${one.first_name} ${one.last_name ?? ''}`.trim(), one])),
+  Fallar: 'failure',
+};
