@@ -19,12 +19,12 @@ test('three taps lead through the welcome, and a restart opens the chooser at on
 test('the welcome asks for the position once, and a message opened meanwhile waits for its end', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Siguiente' }).click();
-  await device(page, 'push', { tipo_notificacion: 4, store_id: '715839934', product_id: '1' }, { opened: true });
+  await device(page, 'push', { tipo_notificacion: 4, store_id: '715839934', product_id: '100210' }, { opened: true });
   await page.getByRole('button', { name: 'Activar localización' }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Activar' }).click();
   await expect(page.getByRole('button', { name: 'Activar notificaciones' })).toBeInViewport();
   await page.getByRole('button', { name: 'Empezar' }).click();
-  await expect(page.getByText('DetalleProductoV4Page')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Tenis Azotea Mid blanco y cielo' })).toBeVisible();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });

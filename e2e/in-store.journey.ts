@@ -28,7 +28,9 @@ test('in a store, a shelf label opens its product with the sizes of that store',
     'un texto cualquiera',
     'https://quenforta.example/tenis-r%C3%A1faga-naranja-cempas%C3%BAchil?color=1',
   );
-  await expect(page.getByText('DetalleProductoV4Page')).toBeInViewport();
+  await expect(page.getByRole('heading', { name: 'Tenis Ráfaga naranja cempasúchil' })).toBeInViewport();
+  await expect(page.getByText('Tallas disponibles en Plaza Mirador')).toBeVisible();
+  await expect(page.locator('.disponible').first()).toBeVisible();
   const [sizes] = await sandbox.requests('/productAvailability/Availability/');
   expect(decodeURIComponent(sizes.url)).toContain('/tenis-ráfaga-naranja-cempasúchil?municipality=Benito');
 });

@@ -38,8 +38,13 @@ test('the back button closes the search, and leads up through the menu before it
 
 test('a message that is opened shows its page, whatever lay over the screen', async ({ page }) => {
   const open = (id: string) =>
-    device(page, 'push', { notificationId: id, tipo_notificacion: 4, store_id: 1, product_id: '1' }, { opened: true });
-  const product = page.getByText('DetalleProductoV4Page');
+    device(
+      page,
+      'push',
+      { notificationId: id, tipo_notificacion: 4, store_id: 1, product_id: '100006' },
+      { opened: true },
+    );
+  const product = page.getByRole('heading', { name: 'Tenis Brisa 3 azul cobalto' });
 
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByRole('button', { name: 'Favoritos' }).hover(); // which waits until the menu stands still

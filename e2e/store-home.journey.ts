@@ -47,13 +47,14 @@ test('a product message of the other chain opens its product; back leads to that
   await device(
     page,
     'push',
-    { notificationId: 'n1', title: 'Oferta', tipo_notificacion: 4, store_id: KZSTREET, product_id: '1' },
+    { notificationId: 'n1', title: 'Oferta', tipo_notificacion: 4, store_id: KZSTREET, product_id: '100210' },
     { opened: true },
   );
-  await expect(page.getByText('DetalleProductoV4Page')).toBeVisible();
+  const product = page.getByRole('heading', { name: 'Tenis Azotea Mid blanco y cielo' });
+  await expect(product).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
   await device(page, 'back');
-  await expect(page.getByText('DetalleProductoV4Page')).toHaveCount(0);
+  await expect(product).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   const read = await page.evaluate(
     () =>

@@ -1,5 +1,3 @@
-import { favouriteNews } from '../data/favourites.ts';
-
 /** The users as the web services know them from the app's registrations. */
 export class WebUsers {
   private readonly credentials = new Map<string, string>();
@@ -25,12 +23,7 @@ export class WebUsers {
 
   favouritesOf(userId: string, kind: string) {
     const key = `${userId} ${kind}`;
-    const sample = kind === 'noticia' ? (favouriteNews[userId] ?? []) : [];
-    if (!this.favourites.has(key))
-      this.favourites.set(
-        key,
-        sample.map((item_id) => ({ item_id })),
-      );
+    if (!this.favourites.has(key)) this.favourites.set(key, []);
     return this.favourites.get(key)!;
   }
 }

@@ -98,11 +98,21 @@ const entries: PageEntry[] = [
   page('TiendaV4Page', 'tienda-v4', () => import('../pages/tienda-v4/tienda-v4.page').then((m) => m.TiendaV4Page)),
   // Catalogue
   page('CategoriasV4Page', 'categorias-v4'),
-  page('DetalleProductoV4Page', 'detalle-producto-v4'),
-  page('FavoritosPage', 'favoritos', () => import('../pages/favoritos/favoritos.page').then((m) => m.FavoritosPage)),
+  page('DetalleProductoV4Page', 'detalle-producto-v4', () =>
+    import('../pages/detalle-producto-v4/detalle-producto-v4.page').then((m) => m.DetalleProductoV4Page),
+  ),
+  page('FavoritosPage', 'favoritos'),
   page('FiltrosPage', 'filtros'),
-  page('ModalLinksCaracteristicasProductoPage', 'modal-links-caracteristicas-producto'),
-  page('ModalNotificarmeDisponibilidadPage', 'modal-notificarme-disponibilidad'),
+  page('ModalLinksCaracteristicasProductoPage', 'modal-links-caracteristicas-producto', () =>
+    import('../pages/modal-links-caracteristicas-producto/modal-links-caracteristicas-producto.page').then(
+      (m) => m.ModalLinksCaracteristicasProductoPage,
+    ),
+  ),
+  page('ModalNotificarmeDisponibilidadPage', 'modal-notificarme-disponibilidad', () =>
+    import('../pages/modal-notificarme-disponibilidad/modal-notificarme-disponibilidad.page').then(
+      (m) => m.ModalNotificarmeDisponibilidadPage,
+    ),
+  ),
   page('ProductosV4Page', 'productos-v4'),
   // Cart
   page('CarritoV4Page', 'carrito-v4'),

@@ -51,14 +51,20 @@ export class SimpleAlertProvider {
     await shown.finally(() => this.messages.delete(words));
   }
 
+  /** Offers two ways on by the dictionary's words for them; one has to be taken. True for the first. */
+  async either(question: string, first: string, second: string): Promise<boolean> {
+    const buttons = this.choice(first, second);
+    return (await this.show({ header: question, buttons, backdropDismiss: false })).role === SIMPLE_ALERT_OK;
+  }
+
   cleanListener(subscription?: Subscription): void {
     cleanSubscription(subscription);
   }
 
-  private choice(accept: string): Button[] {
+  private choice(accept: string, other = 'cancelar'): Button[] {
     return [
       { text: this.translate.instant(accept), role: SIMPLE_ALERT_OK },
-      { text: this.translate.instant('cancelar'), role: 'cancel' },
+      { text: this.translate.instant(other), role: 'cancel' },
     ];
   }
 

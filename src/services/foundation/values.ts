@@ -227,6 +227,16 @@ export function getCustomUI(storeId: string | number | null = null): CustomUI | 
   }
 }
 
+/** The text without its accents, as addresses and comparisons need it. */
+export function withoutAccents(text = ''): string {
+  return text.normalize('NFD').replace(/\p{M}/gu, '');
+}
+
+/** The text as markup shows it, whatever it holds. */
+export function escaped(text: string): string {
+  return text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+}
+
 /** The device's name of a notification's icon. */
 export function getDefaultLargeIcon(icon?: string | null): string {
   return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;

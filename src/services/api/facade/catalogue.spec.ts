@@ -62,6 +62,19 @@ describe('a single product', () => {
     expect(await outcome(api.findProductById('5'))).toMatchObject({ catalogEntryView: [{ productEntryField: 'X-1' }] });
   });
 
+  it('is shown as it was kept, then as it is', async () => {
+    const { api, http } = facadeWith();
+    const prices: unknown[] = [];
+    for (const value of ['999', '1099']) {
+      http.on('GET', 'productview/byId/5', { catalogEntryView: [{ uniqueID: '5', price: [{ value }] }] });
+      api
+        .findProductById('5', true)
+        .subscribe(({ catalogEntryView }) => prices.push(catalogEntryView![0].price![0].value));
+      await vi.waitFor(() => expect(prices).toContain(value));
+    }
+    expect(prices).toEqual(['999', '999', '1099']);
+  });
+
   it('is a 404 when the search server answers none', async () => {
     const { api, http } = facadeWith();
     http.on('GET', 'productview/A%2FB%2010', { catalogEntryView: [] });

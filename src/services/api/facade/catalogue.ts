@@ -1,5 +1,5 @@
 import { toCents } from '@services/foundation/values';
-import { map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import type {
   CatalogEntryView,
   CategoriesAnswer,
@@ -79,7 +79,8 @@ export function catalogueOperations(api: ApiFrame) {
   function priced(products: CatalogEntryView[]): Observable<CatalogEntryView[]> {
     const electronics = products.filter((product) => product.productoElectronico);
     if (!electronics.length) return of(products);
-    return findPriceByCatalogEntryId(ids(electronics), true).pipe(
+    // Never a kept answer: it may hold yesterday's price
+    return findPriceByCatalogEntryId(ids(electronics)).pipe(
       switchMap((found) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
         if (!prices.size) return of(products);
@@ -97,21 +98,24 @@ export function catalogueOperations(api: ApiFrame) {
     );
   }
 
-  /** A single product with its prices and its code; fails with status 404 when the search server doesn't know it. */
+  /**
+   * A single product with its prices and its code; fails with status 404 when the search server doesn't know it. With
+   * the cache the kept product comes first, then the fresh one when it differs: don't wait for its end.
+   */
   function singleProduct(request: Observable<ProductsAnswer | null>, id?: string): Observable<ProductsAnswer> {
-    return api.answer(request).pipe(
-      switchMap((answer) =>
-        answer?.catalogEntryView?.length ? findElectronicoPrice(answer) : throwError(() => ({ status: 404 })),
-      ),
+    return request.pipe(
       switchMap((answer) => {
-        const entries = answer.catalogEntryView!;
-        return api.answer(commerce.GetCatentryField4(id ?? entries[0].uniqueID, true)).pipe(
-          map(({ field4 }) => ({
-            ...answer,
-            catalogEntryView: field4 ? entries.map((entry) => ({ ...entry, productEntryField: field4 })) : entries,
-          })),
-        );
+        const [entry] = answer?.catalogEntryView ?? [];
+        if (!answer || !entry) return throwError(() => ({ status: 404 }));
+        const code = api.answer(commerce.GetCatentryField4(id ?? entry.uniqueID, true));
+        return forkJoin([findElectronicoPrice(answer), code]);
       }),
+      map(([answer, { field4 }]) => ({
+        ...answer,
+        catalogEntryView: answer.catalogEntryView!.map((entry) =>
+          field4 ? { ...entry, productEntryField: field4 } : entry,
+        ),
+      })),
     );
   }
 

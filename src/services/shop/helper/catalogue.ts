@@ -13,7 +13,8 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { capitalised } from '@services/foundation/values';
 
 type Trail = NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>;
-type AttributeValue = ProductAttribute['values'][number];
+/** A value of a product's attribute, such as a size, with the SKU that has it. */
+export type SkuValue = ProductAttribute['values'][number] & { id?: string; partNumber?: string };
 
 const SIZE = 'Talla';
 const BREADCRUMBS = 'breadCrumbByOrderItem';
@@ -68,10 +69,7 @@ export function catalogueOperations() {
 
   return {
     /** The values of an attribute, such as the sizes, each with the SKU that has it. */
-    getEntryAttr(
-      entry: CatalogEntryView,
-      identifier = translate.setting('identifier-attr-talla') ?? SIZE,
-    ): (AttributeValue & { id?: string; partNumber?: string })[] {
+    getEntryAttr(entry: CatalogEntryView, identifier = translate.setting('identifier-attr-talla') ?? SIZE): SkuValue[] {
       return (attributeOf(entry, identifier)?.values ?? []).map((value) => {
         const has = (sku: CatalogEntryView) =>
           attributeOf(sku, identifier)?.values?.some((each) => each.value === value.value);

@@ -64,6 +64,11 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
     return typeof error === 'string' && error.trimStart().startsWith('<') ? generic() : textOr(error, generic());
   }
 
+  function isSessionOver(failure: unknown, settings = SESSION_ERRORS): boolean {
+    const over = settings.map((key) => translate.setting(key));
+    return getErrorKeyCommerce(failure)?.some((key) => over.includes(key)) ?? false;
+  }
+
   function simpleAlert(title: string, subtitle: string): void {
     void alerts.accept(title, subtitle).then(() => listenerAlertDismiss.next());
   }
@@ -100,6 +105,8 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
     /** Fires when `checkErrorKey` has dealt with a failure. */
     listenerCheckError,
     getErrorMsg,
+    /** Whether a call failed because its session is over, by the errors that these dictionary settings name. */
+    isSessionOver,
 
     /** Shows a message with one button. */
     simpleAlert,
@@ -113,20 +120,17 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
 
     /**
      * Deals with a failed call. When the session is over, a guest's begins and the stack returns to its first page;
-     * else the failure is shown. `present` opens a loader for it, where none stands yet; `delay` is the time to read why.
+     * else the failure is shown. `present` opens a loader for it, where none stands yet.
      */
     checkErrorKey(
       failure: unknown,
       loader: LoaderProvider,
       stack: PageStack | undefined,
       present = false,
-      delay = 2000,
+      delay = 0,
       showAlert = true,
     ): void {
-      const over = SESSION_ERRORS.map((key) => translate.setting(key));
-      if (getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) {
-        return void renewSession(loader, stack, present, delay);
-      }
+      if (isSessionOver(failure)) return void renewSession(loader, stack, present, delay);
       if (showAlert) simpleLoaderAlert(loader, '', getErrorMsg(failure));
       listenerCheckError.next();
     },

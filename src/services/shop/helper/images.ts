@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { CatalogGroupView } from '@services/api/records/catalogue';
+import type { CatalogEntryView, CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, Noticia } from '@services/api/records/content';
 import type { PersonWebApp } from '@services/api/records/person';
 import type { StoreId } from '@services/api/records/store';
@@ -7,6 +7,9 @@ import { settings } from '../../../settings';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TranslateProvider } from '@services/foundation/translate';
+
+const BUILT_ADDRESSES = 'carga-de-imagenes-de-url-construida';
 
 /** The picture of a news or content item, for a list or for its own page. */
 export function getCustomImg(item: Partial<Pick<Noticia, 'img' | 'imagenes'>>, kind = 'listado'): string {
@@ -15,9 +18,16 @@ export function getCustomImg(item: Partial<Pick<Noticia, 'img' | 'imagenes'>>, k
   return picture?.base64 || item.img || settings.noPicture;
 }
 
+/** What a product's pictures are named after: all its SKUs share them. */
+function pictureCode({ catalogEntryTypeCode, partNumber }: CatalogEntryView): string {
+  const code = { ItemBean: partNumber.split('-').slice(0, 2).join('-'), ProductBean: partNumber }[catalogEntryTypeCode];
+  return (code ?? '').replace(/^00/, '');
+}
+
 /** Where the pictures that the servers name are found. */
 export function imageOperations() {
   const globalVars = inject(GlobalVarsProvider);
+  const dictionary = inject(TranslateProvider);
   const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
 
   function picturesOf(storeId: StoreId): { base: string; folder: string } {
@@ -31,11 +41,22 @@ export function imageOperations() {
     }
   }
 
+  function getImgProducto(path?: string | null): string {
+    if (!path || path.includes('http')) return path ?? '';
+    return globalVars.baseUrlImgCatalog + (path.includes('/wcsstore/') ? '' : '/wcsstore/') + path;
+  }
+
   return {
     /** The full address of a product's picture; empty when it has none. */
-    getImgProducto(path?: string | null): string {
-      if (!path || path.includes('http')) return path ?? '';
-      return globalVars.baseUrlImgCatalog + (path.includes('/wcsstore/') ? '' : '/wcsstore/') + path;
+    getImgProducto,
+    /** The addresses of a product's pictures are built from its part number. */
+    buildsAddresses: () => dictionary.isActive(BUILT_ADDRESSES),
+    /** Such an address, by the picture's place from 1 on. */
+    builtImgProducto(entry: CatalogEntryView, place = 1): string {
+      const [prefix, suffix] = ['prefix', 'sufix'].map(
+        (part) => dictionary.setting(`${part}-${BUILT_ADDRESSES}`) ?? '',
+      );
+      return getImgProducto(prefix + pictureCode(entry) + suffix.replace('{index}', String(place)));
     },
     /** The profile picture. */
     getImgPerfil(person?: PersonWebApp | null): string {

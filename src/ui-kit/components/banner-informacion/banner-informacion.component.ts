@@ -1,4 +1,4 @@
-import { Component, computed, type ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
 import type { Attraction } from '@services/api/records/content';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
@@ -22,6 +22,8 @@ interface Slide {
 })
 export class BannerInformacionComponent {
   readonly items = input<(Attraction | { img: string })[]>([]);
+  /** Stands in the first photo's place until that has come: the address of a picture that is there already. */
+  readonly preview = input('');
   readonly nameSlider = input<'bannerPrincipal' | 'producto'>('bannerPrincipal');
   readonly ionSlideTap = output<{ slideSelect: Attraction }>();
   readonly ionSlideWillChange = output<{ index: number }>();
@@ -31,6 +33,7 @@ export class BannerInformacionComponent {
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
   private position = 0;
 
+  protected readonly firstStands = signal(false);
   protected readonly photos = computed(() =>
     this.nameSlider() === 'producto' ? (this.items() as { img: string }[]) : [],
   );

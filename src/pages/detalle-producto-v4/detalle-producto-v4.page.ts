@@ -1,0 +1,116 @@
+import { Component, computed, effect, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { FeatureFlags } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
+import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { AttrRibbonComponent } from '@ui-kit/components/attr-ribbon/attr-ribbon.component';
+import { AttrRibbonExtraComponent } from '@ui-kit/components/attr-ribbon-extra/attr-ribbon-extra.component';
+import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';
+import { CartButtonComponent } from '@ui-kit/components/cart-button/cart-button.component';
+import { CustomPagerLineComponent } from '@ui-kit/components/custom-pager-line/custom-pager-line.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PriceBlockComponent } from '@ui-kit/components/price-block/price-block.component';
+import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
+import { BuiltImageUrlPipe } from '@ui-kit/pipes/built-image-url.pipe';
+import { OfferRibbonPipe } from '@ui-kit/pipes/offer-ribbon.pipe';
+import { ProductImagePipe } from '@ui-kit/pipes/product-image.pipe';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { Heart } from './heart';
+import { InstalmentsComponent } from './instalments.component';
+import type { ProductDetailNavParams } from './params';
+import { ProductContentComponent } from './product-content.component';
+import { ProductDetail } from './product-detail';
+import { Purchase } from './purchase';
+import { SizeChoiceComponent } from './size-choice.component';
+import { StoreSizesComponent } from './store-sizes.component';
+
+/** One product: to look at, to choose a size of, to buy, to keep as a favourite. */
+@Component({
+  selector: 'page-detalle-producto-v4',
+  imports: [
+    IonContent,
+    AttrRibbonComponent,
+    AttrRibbonExtraComponent,
+    BannerInformacionComponent,
+    BuiltImageUrlPipe,
+    CartButtonComponent,
+    CustomPagerLineComponent,
+    IconComponent,
+    InstalmentsComponent,
+    LoadStateComponent,
+    OfferRibbonPipe,
+    PageHeaderComponent,
+    PriceBlockComponent,
+    ProductContentComponent,
+    ProductFeaturesComponent,
+    ProductImagePipe,
+    SafeHtmlPipe,
+    SizeChoiceComponent,
+    StoreSizesComponent,
+    TranslatePipe,
+  ],
+  providers: [ProductDetail, Heart, Purchase],
+  templateUrl: './detalle-producto-v4.page.html',
+  styleUrl: './detalle-producto-v4.page.css',
+})
+export class DetalleProductoV4Page implements OnInit {
+  readonly params = input<ProductDetailNavParams>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly page = thisPage();
+  private readonly translate = inject(TranslateProvider);
+  protected readonly chain = inject(ChainProvider);
+  protected readonly detail = inject(ProductDetail);
+  protected readonly heart = inject(Heart);
+
+  private readonly inView = signal(false);
+  protected readonly positionSlide = signal(0);
+  protected readonly hasHeart = FeatureFlags.favoritos;
+  protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
+  protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
+  protected readonly inStore = computed(() => this.params().modoTienda === true);
+
+  constructor() {
+    effect(() => {
+      if (this.detail.state() === 'missing' && this.inView()) void this.leaveMissing();
+    });
+  }
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  ionViewWillEnter(): void {
+    this.inView.set(true);
+    showBtnWhatsapp();
+    // Meanwhile the app may have gone to the other chain, where this product isn't sold.
+    if (String(this.globalVars.storeId) === String(this.detail.storeId)) return;
+    this.chain.switchTo(this.detail.storeId);
+    void this.cart.updateCountItems();
+  }
+  ionViewWillLeave(): void {
+    this.inView.set(false);
+  }
+
+  protected async load(): Promise<void> {
+    await Promise.all([this.detail.open(this.params()), this.hasHeart && this.heart.check()]);
+    this.detail.suggest(this.heart.favourite());
+  }
+
+  private async leaveMissing(): Promise<void> {
+    const place = this.inStore() ? '-modo-tienda' : '';
+    const text = (key: string) => this.translate.instant(key + place);
+    await this.alerts.accept(text('producto-no-encontrado'), text('lo-sentimos-no-encontramos-este-producto'));
+    if (this.inView()) await this.page.back();
+  }
+}

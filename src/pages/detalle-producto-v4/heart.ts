@@ -1,0 +1,116 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import type { Wishlist } from '@services/api/records/wishlist';
+import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { FavouritesProvider, isFavourite } from '@services/shop/favourites';
+import { HelperProvider } from '@services/shop/helper';
+import { getPrecioOferta } from '@services/shop/helper/catalogue';
+import { Servers } from '@services/shop/servers';
+import { firstValueFrom } from 'rxjs';
+import { ProductDetail, type Size } from './product-detail';
+
+/** After one of these a new sign-in gives the person what he wanted. */
+const SESSION_OVER = ['key-sesion-no-valida', 'key-cookie-no-valida', 'key-sesion-terminated'];
+
+type Outcome = { list: Wishlist | null } | { failure: unknown } | 'signed out';
+
+/** Whether the product is a favourite, and the tap that changes it. */
+@Injectable()
+export class Heart {
+  private readonly analytics = inject(AppsflyerProvider);
+  private readonly detail = inject(ProductDetail);
+  private readonly favourites = inject(FavouritesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  private readonly list = signal<Wishlist | null>(null);
+  /** What a tap wants, while it is on its way. */
+  private readonly wanted = signal<boolean | null>(null);
+
+  readonly known = signal(false);
+  /** The favourite among the product's sizes: the one that the person chose, else any. */
+  readonly favourite = computed(() => {
+    const items = (this.globalVars.logged && this.list()?.item) || [];
+    const sizes = this.detail.sizes().filter(({ id }) => !this.detail.ownChoice() || id === this.detail.chosen()?.id);
+    return sizes.find((size) => items.some((item) => isFavourite(item, this.detail.skuOf(size))));
+  });
+  readonly on = computed(() => this.wanted() ?? !!this.favourite());
+
+  /** Reads the favourites. A failure leaves the heart as it was. */
+  async check(): Promise<void> {
+    if (this.globalVars.logged) {
+      await this.favourites.read(this.detail.storeId).then(
+        (list) => this.list.set(list),
+        () => undefined,
+      );
+    }
+    this.known.set(true);
+  }
+
+  async toggle(): Promise<void> {
+    const favourite = this.favourite();
+    if (favourite) return this.change(false, favourite);
+    if (!this.globalVars.logged) {
+      if (!(await this.signIn())) return;
+      await this.check();
+      if (this.favourite()) return; // it was one already
+    }
+    await this.change(true, this.detail.chosen() ?? this.detail.online()[0] ?? this.detail.sizes()[0]);
+  }
+
+  private async change(on: boolean, size: Size, again = false): Promise<void> {
+    const sku = this.detail.skuOf(size);
+    const text = this.translate.instant(on ? 'add-favoritos' : 'delete-favoritos');
+    if (!again) this.haptics.impact();
+    this.wanted.set(on);
+    const outcome = await this.servers.ask(() => this.send(on, sku, again), text);
+    this.wanted.set(null);
+    if (!outcome) return;
+    if (outcome === 'signed out') {
+      if (await this.signIn()) await this.change(on, size, true);
+    } else if ('failure' in outcome) {
+      this.helper.simpleAlert('', this.helper.getErrorMsg(outcome.failure));
+    } else {
+      this.list.set(outcome.list);
+      if (on) this.added(sku);
+    }
+  }
+
+  private async send(on: boolean, sku: CatalogEntryView, again: boolean): Promise<Outcome> {
+    const { storeId } = this.detail;
+    try {
+      return { list: await (on ? this.favourites.add(sku, storeId) : this.favourites.remove(sku, storeId)) };
+    } catch (failure) {
+      if (!again && this.helper.isSessionOver(failure, SESSION_OVER)) {
+        await firstValueFrom(this.helper.cerrarSesion());
+        return 'signed out';
+      }
+      // A removal that failed is only said: nobody is signed out for it.
+      if (!on) return { failure };
+      throw failure;
+    }
+  }
+
+  private added(sku: CatalogEntryView): void {
+    this.analytics.trackAddToWishlist({
+      af_content_id: sku.uniqueID,
+      af_content_type: this.detail.trail(),
+      af_price: getPrecioOferta(sku),
+    });
+    if (!this.favourite()) this.helper.simpleAlert('', this.translate.instant('no-se-agrego-a-fav'));
+  }
+
+  private async signIn(): Promise<boolean> {
+    await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    return this.globalVars.logged;
+  }
+}

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { getPrecioOferta } from '@services/shop/helper/catalogue';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { Servers } from '@services/shop/servers';
+import { catchError, type Observable, switchMap, throwError } from 'rxjs';
+import { ProductDetail } from './product-detail';
+
+/** After one of these the product goes into a guest's cart. */
+const SESSION_OVER = [
+  'key-sesion-no-valida',
+  'key-cookie-no-valida',
+  'key-sesion-terminated',
+  'key-authorization-header-failed',
+];
+
+/** What can be done with the size that the screen marks. */
+@Injectable()
+export class Purchase {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly analytics = inject(AppsflyerProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly detail = inject(ProductDetail);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  async addToCart(): Promise<void> {
+    const sku = this.chosenSku();
+    const cart = sku && (await this.servers.ask(() => this.add(sku)));
+    if (!cart) return;
+    this.remember(sku, cart);
+    this.haptics.impact();
+    const added = this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
+    if (await this.alerts.either(added, 'ir-al-carrito', 'seguir-comprando')) {
+      await this.stack.push(PageNames.CarritoV4Page, { storeId: this.detail.storeId });
+    }
+  }
+
+  /** Shows which stores have the size. */
+  showStores(): void {
+    const producto = this.chosenSku();
+    if (producto) void this.navigation.openModal(PageNames.DisponibilidadTiendasPage, { producto });
+  }
+
+  /** Without a size the person is asked to choose one. */
+  private chosenSku(): CatalogEntryView | null {
+    const size = this.detail.marked();
+    if (size) return this.detail.skuOf(size);
+    this.helper.simpleAlert('', this.translate.instant('favor-de-elegir-talla-para-continuar'));
+    return null;
+  }
+
+  private add({ uniqueID: productId, partNumber }: CatalogEntryView): Observable<Order> {
+    const line = { quantity: '1', productId, partNumber };
+    return this.api.addOrderItem([line]).pipe(
+      catchError((failure) => {
+        if (!this.helper.isSessionOver(failure, SESSION_OVER)) return throwError(() => failure);
+        return this.helper.cerrarSesion().pipe(switchMap(() => this.api.addOrderItem([line])));
+      }),
+    );
+  }
+
+  private remember(sku: CatalogEntryView, cart: Order): void {
+    const trail = this.detail.trail();
+    void this.cart.keep(cart, this.detail.storeId);
+    if (trail) void this.helper.setBreadCrumbByOrderItem(trail, this.detail.product()!.uniqueID);
+    this.analytics.trackAddToCart({
+      af_content_id: [sku.uniqueID],
+      af_content_type: trail,
+      af_price: [getPrecioOferta(sku)],
+      af_quantity: [1],
+    });
+  }
+}

@@ -1,0 +1,54 @@
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { FeatureFlags } from '@services/foundation/constants';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { HideHtmlDirective } from '@ui-kit/directives/hide-html.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { ProductDetail, type Size } from './product-detail';
+import { Purchase } from './purchase';
+
+/** The sizes that sell online, and the button that puts the marked one into the cart. */
+@Component({
+  selector: 'size-choice',
+  imports: [HideHtmlDirective, IconComponent, LoadStateComponent, TranslatePipe],
+  templateUrl: './size-choice.component.html',
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class SizeChoiceComponent {
+  /** Offers to look for the size in the stores too. */
+  readonly withStores = input(false, { transform: booleanAttribute });
+
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly detail = inject(ProductDetail);
+  protected readonly purchase = inject(Purchase);
+
+  protected readonly notifies = computed(
+    () => this.translate.isActive('activo-notificar-disponibilidad') && !this.detail.electronics(),
+  );
+  protected readonly findsStores = computed(
+    () =>
+      this.withStores() &&
+      FeatureFlags.disponibilidad &&
+      this.translate.isActive('activo-disponibilidad-tienda-fisica'),
+  );
+
+  protected choose(size: Size): void {
+    this.haptics.impact();
+    this.detail.choose(size);
+  }
+  protected notifyMe(): void {
+    void this.navigation.openModal(PageNames.ModalNotificarmeDisponibilidadPage, {
+      productBean: this.detail.product()!,
+    });
+  }
+}

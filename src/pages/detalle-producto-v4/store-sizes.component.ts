@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { escaped } from '@services/foundation/values';
+import { storeNameOf } from '@services/shop/nearest-store';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { ProductDetail, type Size } from './product-detail';
+import { Purchase } from './purchase';
+import { SizeChoiceComponent } from './size-choice.component';
+import { StoreSizes } from './store-sizes';
+
+/** In a store: the sizes that it has beside those that sell online, and the way to a size that it hasn't. */
+@Component({
+  selector: 'store-sizes',
+  imports: [ButtonSelectorDirective, IconComponent, SafeHtmlPipe, SizeChoiceComponent, TranslatePipe],
+  providers: [StoreSizes],
+  templateUrl: './store-sizes.component.html',
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class StoreSizesComponent implements OnInit {
+  /** What the shelf label named. */
+  readonly label = input.required<string>();
+
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly purchase = inject(Purchase);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly detail = inject(ProductDetail);
+  protected readonly store = inject(StoreSizes);
+
+  /** Where nothing is known of the store, the product can still be bought online. */
+  protected readonly pane = linkedSignal<'enTienda' | 'enLinea'>(() =>
+    this.store.availability() === null ? 'enLinea' : 'enTienda',
+  );
+  protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
+  protected readonly message = computed(() =>
+    this.translate.fill(this.translate.instant('tallas-disponibles-en-tienda'), {
+      nombreTienda: escaped(storeNameOf(this.globalVars.physicalStore)),
+    }),
+  );
+  /** The size to look for elsewhere. */
+  protected readonly wanted = computed(() => this.detail.chosen() ?? this.detail.sizes()[0]);
+  protected readonly picker = computed(() => ({
+    title: this.translate.instant('seleccionar-talla'),
+    selectedValue: this.wanted()?.id,
+    items: this.detail.sizes().map(({ id, value }) => ({ text: value, value: id })),
+  }));
+
+  ngOnInit(): void {
+    this.store.watch(this.label());
+  }
+
+  protected pick(id: unknown): void {
+    const size = this.detail.sizes().find((each) => each.id === id);
+    if (size) this.detail.choose(size);
+  }
+
+  protected async lookElsewhere(size: Size): Promise<void> {
+    this.detail.choose(size);
+    const { role } = await this.navigation.openModal(
+      PageNames.DisponibiliddEnOtrasTiendasFisicasPage,
+      {
+        producto: this.detail.skuOf(size),
+        parentProducto: this.detail.product(),
+        physicalStores: this.store.storesWith(size.partNumber),
+        enLinea: this.detail.online(),
+      },
+      { sheet: 'auto' },
+    );
+    if (role === 'agregarCarrito') await this.purchase.addToCart();
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { FeatureLink } from '@services/shop/feature-links';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+
+export interface ContentModalNavParams {
+  /** The feature whose section is to be shown of a content that has several. */
+  name?: FeatureLink | '';
+  /** Markup of a content slot. */
+  content: string | null;
+  /** Inline styles of the content's block. */
+  paramsStyle?: Record<string, string>;
+  title?: string;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    ModalLinksCaracteristicasProductoPage: ContentModalNavParams;
+  }
+}
+
+/** The ids of the sections in the shop's markup. */
+const SECTIONS: Record<string, string> = {
+  [FeatureLink.DELIVERY]: 'modal_entregas',
+  [FeatureLink.RETURNS]: 'modal_cambios',
+  [FeatureLink.PAYMENT]: 'modal_formas',
+};
+
+/** Shows what the shop has written: about a feature, the privacy notice, the terms. */
+@Component({
+  selector: 'page-modal-links-caracteristicas-producto',
+  imports: [IonContent, PageHeaderComponent, SafeHtmlPipe],
+  template: `<page-header [title]="params().title ?? ''" />
+    <ion-content>
+      <div
+        class="prose slot"
+        [attr.data-section]="section()"
+        [style]="params().paramsStyle"
+        [innerHTML]="params().content | safeHtml"
+      ></div>
+    </ion-content>`,
+  styles: `
+    .slot {
+      padding: var(--gutter);
+    }
+    .slot :is(#modal_entregas, #modal_cambios, #modal_formas) {
+      display: none;
+    }
+    .slot[data-section='modal_entregas'] #modal_entregas,
+    .slot[data-section='modal_cambios'] #modal_cambios,
+    .slot[data-section='modal_formas'] #modal_formas {
+      display: block !important;
+    }
+  `,
+  // The styles are for markup that comes from the server.
+  encapsulation: ViewEncapsulation.None,
+})
+export class ModalLinksCaracteristicasProductoPage {
+  readonly params = input.required<ContentModalNavParams>();
+
+  protected readonly section = computed(() => SECTIONS[this.params().name ?? '']);
+}
