@@ -56,3 +56,13 @@ export async function chooseChain(page: Page, chain: 'quenforta' | 'kzstreet'): 
   await page.getByRole('button', { name: chain }).click();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
 }
+
+/** Signs a sample customer in, in the modal that asks for it. */
+export async function signIn(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Ya tengo una cuenta' }).click();
+  const form = page.locator('page-inicio-sesion');
+  await form.getByRole('textbox', { name: 'Correo electrónico' }).fill(`${name}@quenforta.example`);
+  await form.getByRole('textbox', { name: 'Contraseña' }).fill('Muestra1');
+  await form.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}

@@ -129,9 +129,10 @@ test('favourites go too, though a phone names a JSON type for nothing', async ()
   const { userId } = await logIn();
   const phone = { Authorization: 'Basic abc', 'Content-Type': 'application/json' };
   const list = `/webapp/api/v1/${userId}/favoritos/noticia`;
+  const before = (await call('GET', list, phone)).json;
   await call('POST', list, phone, { item_id: '7' });
   assert.equal((await call('DELETE', `${list}/7`, phone)).status, 200);
-  assert.deepEqual((await call('GET', list, phone)).json, { header: 200, message: { favoritos: [] } });
+  assert.deepEqual((await call('GET', list, phone)).json, before);
 });
 
 test('PayPal Plus leaves its token with the payment', async () => {

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import type { Wishlist } from '../src/services/api/records/wishlist.ts';
 import { wallets } from './data/coupons.ts';
 import { dictionary } from './data/dictionary.ts';
+import { favouriteProducts } from './data/favourites.ts';
 import { savedCards } from './data/saved-cards.ts';
 import { Carts } from './state/carts.ts';
 import { Club } from './state/club.ts';
@@ -25,7 +26,7 @@ export class World {
   /** Ids of the interests that each user chose. */
   interests: Record<string, Set<number>> = {};
   /** By chain and customer. */
-  wishlists: Record<string, Wishlist[]> = {};
+  wishlists: Record<string, Wishlist[]> = structuredClone(favouriteProducts);
   /** For whatever needs an id of its own. */
   nextId = 5000001;
 }

@@ -1,3 +1,5 @@
+import { favouriteNews } from '../data/favourites.ts';
+
 /** The users as the web services know them from the app's registrations. */
 export class WebUsers {
   private readonly credentials = new Map<string, string>();
@@ -23,7 +25,12 @@ export class WebUsers {
 
   favouritesOf(userId: string, kind: string) {
     const key = `${userId} ${kind}`;
-    if (!this.favourites.has(key)) this.favourites.set(key, []);
+    const sample = kind === 'noticia' ? (favouriteNews[userId] ?? []) : [];
+    if (!this.favourites.has(key))
+      this.favourites.set(
+        key,
+        sample.map((item_id) => ({ item_id })),
+      );
     return this.favourites.get(key)!;
   }
 }

@@ -101,7 +101,7 @@ const entries: PageEntry[] = [
   page('DetalleProductoV4Page', 'detalle-producto-v4', () =>
     import('../pages/detalle-producto-v4/detalle-producto-v4.page').then((m) => m.DetalleProductoV4Page),
   ),
-  page('FavoritosPage', 'favoritos'),
+  page('FavoritosPage', 'favoritos', () => import('../pages/favoritos/favoritos.page').then((m) => m.FavoritosPage)),
   page('FiltrosPage', 'filtros'),
   page('ModalLinksCaracteristicasProductoPage', 'modal-links-caracteristicas-producto', () =>
     import('../pages/modal-links-caracteristicas-producto/modal-links-caracteristicas-producto.page').then(

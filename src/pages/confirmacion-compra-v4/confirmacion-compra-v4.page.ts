@@ -10,6 +10,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { ConfirmacionNavParams } from '@services/payments/records';
 import { WaysToPay } from '@services/payments/ways';
+import { ChainProvider } from '@services/shop/chain';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -59,7 +60,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
 
-  protected readonly chainName = `une-nombre-${this.globalVars.storeId}`;
+  protected readonly chain = inject(ChainProvider);
   protected readonly order = computed(() => this.params().cartItem);
   protected readonly puntos = computed(() => this.params().clubkzPuntos?.puntos ?? 0);
   protected readonly toPay = computed(() => amountToPay(this.order(), this.puntos()));

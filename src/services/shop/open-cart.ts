@@ -59,7 +59,7 @@ export class OpenCartProvider {
     const order = filled(cart);
     this.unread.delete(String(storeId));
     this.show(order, storeId);
-    if (order) await this.storage.set(`cart-${storeId}`, order);
+    if (order) await this.storage.set(`cart-${storeId}`, withoutPaymentData(order));
     else await this.storage.remove(`cart-${storeId}`);
   }
 
@@ -71,6 +71,11 @@ export class OpenCartProvider {
   private changesOf(storeId: StoreId | undefined): number {
     return this.changes.get(String(storeId)) ?? 0;
   }
+}
+
+/** What a payment line says of a card is for the servers alone. */
+function withoutPaymentData({ paymentInstruction, ...order }: Order): Order {
+  return { ...order, paymentInstruction: paymentInstruction?.map(({ protocolData: _, ...line }) => line) };
 }
 
 /** The cart if there is something in it. */

@@ -9,5 +9,10 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
     <div class="prose" [innerHTML]="'contenido-instrucciones-de-pago' | translate | safeHtml"></div>
     <p class="sub">{{ 'tiempo-pago-efectivo' | translate }}</p>`,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
 })
 export class CashMethodComponent {}

@@ -120,14 +120,14 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
 
     /**
      * Deals with a failed call. When the session is over, a guest's begins and the stack returns to its first page;
-     * else the failure is shown. `present` opens a loader for it, where none stands yet.
+     * else the failure is shown. `present` opens a loader for it, where none stands yet; `delay` is the time to read why.
      */
     checkErrorKey(
       failure: unknown,
       loader: LoaderProvider,
       stack: PageStack | undefined,
       present = false,
-      delay = 0,
+      delay = 2000,
       showAlert = true,
     ): void {
       if (isSessionOver(failure)) return void renewSession(loader, stack, present, delay);

@@ -28,9 +28,9 @@ export function offerOperations() {
 
   const offerOf = (storeId?: StoreId) => `${dictionary.instant(`prefix-ribbon-${storeId}`)}Oferta`;
 
-  /** What the chain takes off, in percent. */
-  function reduction(product: WithAttributes): number | null {
-    const identifier = offerOf(globalVars.storeId);
+  /** What the product's chain takes off, in percent. */
+  function reduction(product: WithAttributes, storeId = globalVars.storeId): number | null {
+    const identifier = offerOf(storeId);
     const offer = product?.attributes?.find((attribute) => attribute.identifier === identifier);
     return offer ? Number((offer.values?.[0]?.value ?? '0').replace('+', '').replace('%', '')) : null;
   }
@@ -52,9 +52,9 @@ export function offerOperations() {
       const percentage = reduction(product);
       return percentage === null ? price : reduced(price, percentage);
     },
-    /** The price list, its selling price less the chain's offer. */
-    ribbonPrices(prices: readonly Price[], product: WithAttributes): Price[] {
-      const percentage = reduction(product);
+    /** The price list, its selling price less the chain's offer. A product of the other chain needs its store id. */
+    ribbonPrices(prices: readonly Price[], product: WithAttributes, storeId?: StoreId): Price[] {
+      const percentage = reduction(product, storeId);
       return prices.map((price) =>
         percentage === null || price.usage !== 'Offer' ? price : { ...price, value: reduced(price.value, percentage) },
       );

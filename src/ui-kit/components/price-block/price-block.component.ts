@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { Price, ProductAttribute } from '@services/api/records/catalogue';
+import type { StoreId } from '@services/api/records/store';
 import { CheckTypePriceDirective } from '../../directives/check-type-price.directive';
 import { PriceUsagePipe } from '../../pipes/price-usage.pipe';
 import { RibbonPricesPipe } from '../../pipes/ribbon-price.pipe';
@@ -10,7 +11,7 @@ import { MoneyComponent } from '../money/money.component';
 @Component({
   selector: 'price-block',
   imports: [CheckTypePriceDirective, MoneyComponent, PriceUsagePipe, RibbonPricesPipe, TranslatePipe],
-  template: `@let prices = producto().price | ribbonPrices: producto();
+  template: `@let prices = producto().price | ribbonPrices: producto() : storeId();
     <p class="price container-precios" check-type-price [price]="prices">
       <app-money class="offer" [amount]="prices | priceUsage: 'Offer'" />
       <app-money class="display" [amount]="prices | priceUsage: 'Display'" />
@@ -23,5 +24,7 @@ import { MoneyComponent } from '../money/money.component';
   `,
 })
 export class PriceBlockComponent {
+  /** The product's chain, where that isn't the current one. */
+  readonly storeId = input<StoreId>();
   readonly producto = input.required<{ price?: Price[]; attributes?: ProductAttribute[] }>();
 }

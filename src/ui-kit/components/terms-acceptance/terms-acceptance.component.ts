@@ -9,12 +9,14 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
   template: `<div class="check">
     <input type="checkbox" id="acepto" [checked]="accepted()" (change)="accepted.set(box.checked)" #box />
     <p>
-      <label for="acepto">{{ 'he-leido-consentido-el' | translate }}</label>
-      <button type="button" class="link in-text" (click)="legal.openPrivacy()">
-        <u>{{ 'aviso-de-privacidad' | translate }}</u>
-      </button>
-      <label for="acepto">{{ 'asi-como-los' | translate }}</label>
-      <button type="button" class="link in-text" (click)="legal.openTerms()">
+      <label for="acepto">{{ 'he-leido-consentido-el' | translate }}</label>&ngsp;<button
+        type="button"
+        class="link in-text"
+        (click)="legal.openPrivacy()"
+      >
+        <u>{{ 'aviso-de-privacidad' | translate }}</u></button
+      >&ngsp;<label for="acepto">{{ 'asi-como-los' | translate }}</label
+      >&ngsp;<button type="button" class="link in-text" (click)="legal.openTerms()">
         <u>{{ 'terminos-y-condiciones' | translate }}</u>
       </button>
     </p>

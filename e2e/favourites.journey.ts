@@ -1,0 +1,44 @@
+import { chooseChain, expect, signIn, skipWelcome, test } from './journey.ts';
+
+const KZSTREET = '715839934';
+
+test.beforeEach(async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await page.getByRole('button', { name: 'Menú' }).click();
+});
+const open = 'side-menu button:has-text("Favoritos")';
+
+test('favourites of both chains: one goes, one opens in its own chain', async ({ page }) => {
+  await page.locator(open).click();
+  await signIn(page, 'ana');
+  const products = page.locator('page-favoritos').getByRole('listitem');
+  await expect(products).toHaveCount(5);
+  // The offer of its own chain takes another 15% off
+  const boots = products.filter({ hasText: 'Tenis Azotea Mid' });
+  await expect(boots.locator('.offer')).toHaveText('$1,682.24');
+
+  await products.first().getByRole('button', { name: 'Eliminar' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(products).toHaveCount(4);
+
+  await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+});
+
+test('one chain that fails hides nothing of the other, and can be tried again', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: `${KZSTREET}/wishlist`, status: 500 });
+  await page.locator(open).click();
+  await signIn(page, 'ana');
+  const products = page.locator('page-favoritos').getByRole('listitem');
+  await expect(page.getByText('Faltan tus favoritos de kzstreet')).toBeVisible();
+  await expect(products).toHaveCount(3);
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(products).toHaveCount(5);
+
+  await page.getByRole('tab', { name: 'Noticias' }).click();
+  await expect(products).toHaveCount(4);
+  await products.first().getByRole('button', { name: 'Eliminar' }).click();
+  await expect(products).toHaveCount(3);
+});

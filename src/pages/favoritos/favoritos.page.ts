@@ -1,0 +1,120 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import type { Noticia } from '@services/api/records/content';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { Toasts } from '@services/foundation/toasts';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
+import { HelperProvider } from '@services/shop/helper';
+import { getCustomImg } from '@services/shop/helper/images';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PriceBlockComponent } from '@ui-kit/components/price-block/price-block.component';
+import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
+import { foldAway } from '@ui-kit/fold-away';
+import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
+import { ProductImagePipe } from '@ui-kit/pipes/product-image.pipe';
+import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { FavouriteNews } from './favourite-news';
+import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
+
+/** What the customer marked: products of both chains, and news. */
+@Component({
+  selector: 'page-favoritos',
+  imports: [
+    IonContent,
+    CartValuePipe,
+    IconComponent,
+    IonImgLoaderComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
+    PriceBlockComponent,
+    ProductImagePipe,
+    SwipeRowsDirective,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  providers: [FavouriteNews, FavouriteProducts],
+  templateUrl: './favoritos.page.html',
+  styleUrl: './favoritos.page.css',
+})
+export class FavoritosPage {
+  readonly params = input<object>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly chain = inject(ChainProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly toasts = inject(Toasts);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly products = inject(FavouriteProducts);
+  protected readonly news = inject(FavouriteNews);
+
+  protected readonly segment = signal<'productos' | 'noticias'>('productos');
+  protected readonly noPicture = computed(() => this.translate.setting('falballback-url-carrito-productos'));
+
+  /** The list of facts adds the colon. */
+  protected readonly size = computed(() => this.translate.instant('talla').replace(/:$/, ''));
+  protected readonly picture = getCustomImg;
+
+  constructor() {
+    void this.loadProducts();
+    void this.news.load();
+  }
+
+  protected async loadProducts(anew = false): Promise<void> {
+    const [failure] = await this.products.load(anew);
+    // Where the session is over, another try wouldn't help.
+    if (failure) this.helper.checkErrorKey(failure, this.loader, this.stack, true, undefined, false);
+  }
+
+  /** Takes the whole app into the product's chain. */
+  protected async onClickVerProducto({ chain, entry }: FavouriteProduct): Promise<void> {
+    if (!chain.current) this.globalVars.cartItem = null;
+    this.chain.switchTo(chain.storeId);
+    void this.cart.updateCountItems();
+    await this.stack.push(PageNames.DetalleProductoV4Page, {
+      id: entry.parentCatalogEntryID,
+      uniqueID: entry.uniqueID,
+      storeId: chain.storeId,
+      known: entry,
+    });
+  }
+
+  protected async onClickEliminarProducto(product: FavouriteProduct, row: HTMLElement): Promise<void> {
+    const text = (key: string) => this.translate.instant(key);
+    const question = [text('borrar-producto-wishlist'), text('mensaje-borrar-producto-wishlist')] as const;
+    if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
+    if (!(await this.servers.ask(() => this.products.remove(product)))) return;
+    this.helper.simpleAlert(text('titulo-producto-elimando-wishlist'), text('mensaje-producto-eliminado-wishlist'));
+    await foldAway(row);
+    this.products.drop(product);
+  }
+
+  protected verNoticia(noticia: Noticia): void {
+    void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+  }
+
+  protected async eliminarNoticia(noticia: Noticia, row: HTMLElement): Promise<void> {
+    if (!(await this.servers.ask(() => this.news.remove(noticia)))) return;
+    this.haptics.impact();
+    this.toasts.show(this.translate.instant('noticia-eliminada-de-favoritos'));
+    await foldAway(row);
+    this.news.drop(noticia);
+  }
+}
