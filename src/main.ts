@@ -9,15 +9,19 @@ import { provideIonic } from './app/ionic';
 import { pageRegistry } from './app/page-registry';
 import { settings } from './settings';
 
-applyContentSecurity();
-if (settings.sandbox) await import('@platform/device-console');
+function start(): void {
+  if (settings.sandbox) void import('@platform/device-console');
+  void bootstrapApplication(AppComponent, {
+    providers: [
+      provideZonelessChangeDetection(),
+      provideIonic(),
+      { provide: PAGES, useValue: pageRegistry },
+      provideDictionary(),
+      provideLogConfiguration(),
+    ],
+  });
+}
 
-await bootstrapApplication(AppComponent, {
-  providers: [
-    provideZonelessChangeDetection(),
-    provideIonic(),
-    { provide: PAGES, useValue: pageRegistry },
-    provideDictionary(),
-    provideLogConfiguration(),
-  ],
-});
+applyContentSecurity();
+// Not from here: for a request sent meanwhile, a browser under observation would read this whole file a second time.
+queueMicrotask(start);

@@ -1,5 +1,4 @@
 import { type EnvironmentProviders, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
-import { ModalController, PopoverController } from '@ionic/angular';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
 
@@ -22,8 +21,6 @@ export function provideIonic(): EnvironmentProviders {
       unlockWhenAllIsClosed();
     }),
     AngularDelegate,
-    ModalController,
-    PopoverController,
   ]);
 }
 

@@ -1,5 +1,7 @@
 import type { Type } from '@angular/core';
 import type { PageEntry } from '@services/foundation/navigation';
+import { BienvenidaPage } from '../pages/bienvenida/bienvenida.page';
+import { TiendaPrincipalV4Page } from '../pages/tienda-principal-v4/tienda-principal-v4.page';
 import { pagesLook } from './pages-look';
 
 const notBuilt = (): Promise<Type<unknown>> => import('../pages/not-built/not-built.page').then((m) => m.NotBuiltPage);
@@ -59,9 +61,7 @@ const modoTienda = () => import('../pages/modal-modo-tienda/modal-modo-tienda.pa
 
 const entries: PageEntry[] = [
   // Shell
-  page('BienvenidaPage', 'bienvenida', () =>
-    import('../pages/bienvenida/bienvenida.page').then((m) => m.BienvenidaPage),
-  ),
+  page('BienvenidaPage', 'bienvenida', async () => BienvenidaPage),
   page('MensajeExitoPage', 'mensaje-exito', () =>
     import('../pages/mensaje-exito/mensaje-exito.page').then((m) => m.MensajeExitoPage),
   ),
@@ -92,9 +92,7 @@ const entries: PageEntry[] = [
   page('ModoTiendaPage', 'modo-tienda', modoTienda),
   page('QrPage', 'qr', modoTienda),
   page('SucursalesPage', 'sucursales'),
-  page('TiendaPrincipalV4Page', 'tienda-principal-v4', () =>
-    import('../pages/tienda-principal-v4/tienda-principal-v4.page').then((m) => m.TiendaPrincipalV4Page),
-  ),
+  page('TiendaPrincipalV4Page', 'tienda-principal-v4', async () => TiendaPrincipalV4Page),
   page('TiendaV4Page', 'tienda-v4', () => import('../pages/tienda-v4/tienda-v4.page').then((m) => m.TiendaV4Page)),
   // Catalogue
   page('CategoriasV4Page', 'categorias-v4'),

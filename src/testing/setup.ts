@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto'; // jsdom has none
+import '@services/foundation/overlay-elements'; // loaded at once: a test may end while an alert is opening
 import { trace } from '@services/foundation/stream';
 
 trace.on = false;

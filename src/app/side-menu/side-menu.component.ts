@@ -1,5 +1,5 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, linkedSignal } from '@angular/core';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
 import type { BackButtonEvent } from '@ionic/core';
 import { Dialer } from '@platform/dialer';
 import type { CatalogGroupView } from '@services/api/records/catalogue';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '@services/foundation/overlays';
 import { Device } from '@platform/device';
 import { Permissions } from '@platform/permissions';
 import type { PermissionStatus } from '@platform/phone';

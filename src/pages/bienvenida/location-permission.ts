@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '@services/foundation/overlays';
 import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Permissions } from '@platform/permissions';

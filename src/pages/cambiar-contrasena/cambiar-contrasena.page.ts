@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';

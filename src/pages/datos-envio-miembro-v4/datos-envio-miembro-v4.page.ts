@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { UserIdentity } from '@services/api/records/person';

@@ -1,6 +1,6 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { PersonContact } from '@services/api/records/address';
 import { thisPage } from '@services/foundation/this-page';
 import { AddressBook } from '@services/shop/address-book';

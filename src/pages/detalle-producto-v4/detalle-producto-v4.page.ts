@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, input, type OnInit, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { FeatureFlags } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';

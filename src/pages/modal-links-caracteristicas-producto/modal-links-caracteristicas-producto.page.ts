@@ -1,5 +1,5 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { FeatureLink } from '@services/shop/feature-links';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';

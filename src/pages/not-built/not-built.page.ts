@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { ChainProvider } from '@services/shop/chain';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { AppConfigProvider } from '@services/foundation/config';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, type OnDestroy, signal, viewChildren } from '@angular/core';
-import { IonNav } from '@ionic/angular';
+import { IonNav } from '@ionic/angular/ion-nav';
 import { Device } from '@platform/device';
 import { ChainProvider } from '@services/shop/chain';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';

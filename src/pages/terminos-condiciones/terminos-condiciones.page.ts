@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 

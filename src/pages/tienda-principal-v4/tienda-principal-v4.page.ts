@@ -11,7 +11,6 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
-import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 const DOOR_OPENS_MS = 500;
@@ -19,7 +18,7 @@ const DOOR_OPENS_MS = 500;
 /** The first question of every visit: which of the two stores? */
 @Component({
   selector: 'page-tienda-principal-v4',
-  imports: [IconComponent, SafeHtmlPipe, TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   templateUrl: './tienda-principal-v4.page.html',
   styleUrl: './tienda-principal-v4.page.css',
 })

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
 import type { CatalogGroupView } from '@services/api/records/catalogue';

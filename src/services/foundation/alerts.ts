@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController, type AlertOptions } from '@ionic/angular';
+import type { AlertOptions } from '@ionic/core';
 import { Subject, type Subscription } from 'rxjs';
+import { AlertController } from './overlays';
 import { TranslateProvider } from './translate';
 import { cleanSubscription } from './values';
 

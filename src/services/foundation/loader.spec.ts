@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { LoadingController } from '@ionic/angular';
+import { LoadingController } from './overlays';
 import { lastValueFrom, toArray } from 'rxjs';
 import { LoaderProvider } from './loader';
 import { pageChanged } from './navigation';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LoadingController } from '@ionic/angular';
+import { LoadingController } from './overlays';
 import { type Observable, of, ReplaySubject, take } from 'rxjs';
 import { pageChanged } from './navigation';
 

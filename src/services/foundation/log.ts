@@ -92,7 +92,7 @@ export class LogProvider {
 
 /** Has the log configured before the app starts, and holds the start up for three seconds at most. */
 export function provideLogConfiguration(): EnvironmentProviders {
-  return provideAppInitializer(() => inject(LogProvider).loadConfiguration());
+  return provideAppInitializer(() => void inject(LogProvider).loadConfiguration());
 }
 
 function toConsole({ level, message, values }: Entry): void {

@@ -9,7 +9,9 @@ import {
   type OnInit,
   type Type,
 } from '@angular/core';
-import { IonNav, MenuController, ModalController, PopoverController } from '@ionic/angular';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { ModalController, PopoverController } from './overlays';
 import { createAnimation } from '@ionic/core/components';
 import { Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';

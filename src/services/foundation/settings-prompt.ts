@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from './overlays';
 import { Permissions } from '@platform/permissions';
 import { TranslateProvider } from './translate';
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@services/foundation/overlays';
 import { ImageViewerComponent } from './image-viewer.component';
 
 async function create() {

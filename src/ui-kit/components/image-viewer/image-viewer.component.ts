@@ -1,5 +1,5 @@
 import { Component, computed, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@services/foundation/overlays';
 import { IconComponent } from '../icon/icon.component';
 import type { ImageViewerParams } from './image-viewer';
 import { type Point, Zoom } from './zoom';

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { AnimationController, ModalController } from '@ionic/angular';
+import { AnimationController } from '@ionic/angular/animation-controller';
+import { ModalController } from '@services/foundation/overlays';
 
 export interface ImageViewerParams {
   /** The picture's address. */

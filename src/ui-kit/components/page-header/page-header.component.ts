@@ -1,6 +1,6 @@
 import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { BackButton } from '@platform/back-button';
 import { pageChanged, PageStack } from '@services/foundation/navigation';
 import { take } from 'rxjs';

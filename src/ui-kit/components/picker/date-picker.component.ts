@@ -1,10 +1,13 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { IonDatetime, ModalController } from '@ionic/angular';
+import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject, input, linkedSignal } from '@angular/core';
+import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
+import { ModalController } from '@services/foundation/overlays';
 import dayjs from 'dayjs';
 import type { DatePickerOptions } from './pickers';
 
+defineCustomElement();
+
 @Component({
-  imports: [IonDatetime],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
     <ion-datetime
       presentation="date"
@@ -13,7 +16,7 @@ import type { DatePickerOptions } from './pickers';
       locale="es-MX"
       [value]="chosen()"
       [max]="max()"
-      (ionChange)="chosen.set($any($event.detail.value))"
+      (ionChange)="chosen.set($any($event).detail.value)"
     />
     <button class="btn wide" (click)="accept()">{{ options().accept }}</button>
     <button class="btn soft wide" (click)="close()">{{ options().cancel }}</button>

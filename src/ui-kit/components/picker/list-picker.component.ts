@@ -1,5 +1,5 @@
 import { Component, type ElementRef, inject, input, viewChild } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@services/foundation/overlays';
 import { IconComponent } from '../icon/icon.component';
 import type { ListPickerOptions, PickerItem } from './pickers';
 

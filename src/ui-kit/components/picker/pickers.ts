@@ -1,5 +1,5 @@
 import { inject, Injectable, type Type } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@services/foundation/overlays';
 
 export interface PickerItem {
   text: string;

@@ -1,0 +1,50 @@
+import { EnvironmentInjector, inject, Injectable, Injector } from '@angular/core';
+import { AngularDelegate } from '@ionic/angular/common';
+import type { AlertOptions, LoadingOptions, ModalOptions, PopoverOptions } from '@ionic/core';
+
+// What lies over the pages. These take the place of the framework's own controllers, which would bring the elements, a
+// fifth of all code, into what loads before the first screen.
+
+const elements = () => import('./overlay-elements');
+
+/** Has the elements come before one is needed: a phone that has lost its connection must be able to say so. */
+export const preloadOverlays = (): Promise<unknown> => elements().catch(() => undefined);
+
+@Injectable({ providedIn: 'root' })
+export class AlertController {
+  async create(options: AlertOptions): Promise<HTMLIonAlertElement> {
+    return (await elements()).alertController.create(options);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class LoadingController {
+  async create(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
+    return (await elements()).loadingController.create(options);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class ModalController {
+  private readonly delegate = delegate('modal');
+
+  async create(options: ModalOptions): Promise<HTMLIonModalElement> {
+    return (await elements()).modalController.create({ ...options, delegate: this.delegate });
+  }
+  /** Closes the one on top. */
+  async dismiss(data?: unknown, role?: string): Promise<boolean> {
+    return (await elements()).modalController.dismiss(data, role);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class PopoverController {
+  private readonly delegate = delegate('popover');
+
+  async create(options: PopoverOptions): Promise<HTMLIonPopoverElement> {
+    return (await elements()).popoverController.create({ ...options, delegate: this.delegate });
+  }
+}
+
+/** Has the framework make Angular components out of what such an element is to show. */
+const delegate = (kind: string) => inject(AngularDelegate).create(inject(EnvironmentInjector), inject(Injector), kind);
