@@ -1,5 +1,6 @@
 import { expect, test as base, type Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
+import { findSku } from '../sandbox/data/catalogue.ts';
 import { remoteControl, type Sandbox } from '../sandbox/remote-control.ts';
 import { buildServer } from '../sandbox/server.ts';
 
@@ -65,4 +66,22 @@ export async function signIn(page: Page, name: string): Promise<void> {
   await form.getByRole('textbox', { name: 'Contraseña' }).fill('Muestra1');
   await form.getByRole('button', { name: 'Entrar', exact: true }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+
+/** Puts sizes into the cart of whoever uses the app, by part number and quantity, and opens it from the store's home. */
+export async function openCartWith(page: Page, sandbox: Sandbox, lines: Record<string, number>): Promise<void> {
+  const { storeId } = findSku(Object.keys(lines)[0])!.product;
+  const read = `/store/${storeId}/cart/@self`;
+  await expect.poll(async () => (await sandbox.requests(read)).at(-1)?.status).toBeGreaterThan(0);
+  const { wctoken, personalizationid } = (await sandbox.requests(read)).at(-1)!.headers;
+  const added = await fetch(`${sandbox.address}/wcs/resources/store/${storeId}/cart`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', wctoken, personalizationid },
+    body: JSON.stringify({
+      orderItem: Object.entries(lines).map(([partNumber, quantity]) => ({ partNumber, quantity })),
+    }),
+  });
+  expect(added.status).toBe(201);
+  await device(page, 'openLink', `appkz://link?action=1&store_id=${storeId}`);
+  await page.getByRole('button', { name: /^Carrito, [1-9]/ }).click();
 }

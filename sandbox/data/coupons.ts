@@ -2,28 +2,27 @@ import type { Coupon } from '../../src/services/api/records/cart.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 import { promotions } from './promotions.ts';
 
-const texts: Record<string, string> = {
-  BIENVENIDA10: 'En toda la tienda, una vez por cuenta.',
-  P150: 'En compras desde $1,000.',
-  R200: 'En compras desde $1,000.',
-  ENVIO: 'Sin mínimo de compra.',
+const coupons: Record<string, { text: string; picture: string }> = {
+  BIENVENIDA10: { text: 'En toda la tienda, una vez por cuenta.', picture: 'mujer' },
+  P150: { text: 'En compras desde $1,000.', picture: 'hombre' },
+  R200: { text: 'En compras desde $1,000.', picture: 'gorras' },
+  ENVIO: { text: 'Sin mínimo de compra.', picture: 'mochilas' },
 };
 
 /** A coupon of the wallet; undefined for a code that is none. */
 export function coupon(code: string, id: number): Coupon | undefined {
-  const promotion = Object.hasOwn(texts, code) ? promotions[code] : undefined;
-  return (
-    promotion && {
-      id,
-      code,
-      store_id: code === 'R200' ? KZSTREET : QUENFORTA,
-      title: `<b>${promotion.description}</b>`,
-      subtitle: code === 'R200' ? 'kzstreet' : 'quenforta',
-      long_descripcion: texts[code],
-      image: '{origin}/img/iconos/cupon.svg',
-      expiration: '31/12/2027',
-    }
-  );
+  if (!Object.hasOwn(coupons, code)) return undefined;
+  const { text, picture } = coupons[code]!;
+  return {
+    id,
+    code,
+    store_id: code === 'R200' ? KZSTREET : QUENFORTA,
+    title: `<b>${promotions[code]!.description}</b>`,
+    subtitle: code === 'R200' ? 'kzstreet' : 'quenforta',
+    long_descripcion: text,
+    image: `{origin}/img/departamentos/${picture}.webp`,
+    expiration: '31/12/2027',
+  };
 }
 
 /** In the wallets at the start, by customer. */

@@ -16,7 +16,7 @@ export function coupons(server: FastifyInstance): void {
     error: 0,
     cupones: wallet(params.user).flatMap((code, index) => {
       const found = coupon(code, index + 1);
-      return found ? { ...found, image: `${found['image']}`.replace('{origin}', `http://${host}`) } : [];
+      return found ? { ...found, image: found.image!.replace('{origin}', `http://${host}`) } : [];
     }),
   }));
   server.post<Asked>(`${base}/add_cupon`, async ({ body }) => {

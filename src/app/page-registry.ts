@@ -113,10 +113,16 @@ const entries: PageEntry[] = [
   ),
   page('ProductosV4Page', 'productos-v4'),
   // Cart
-  page('CarritoV4Page', 'carrito-v4'),
-  page('ContinuarCompraV4Page', 'continuar-compra-v4'),
-  page('EditarProductoPage', 'editar-producto'),
-  page('PromotionCodesPage', 'promotion-codes'),
+  page('CarritoV4Page', 'carrito-v4', () => import('../pages/carrito-v4/carrito-v4.page').then((m) => m.CarritoV4Page)),
+  page('ContinuarCompraV4Page', 'continuar-compra-v4', () =>
+    import('../pages/continuar-compra-v4/continuar-compra-v4.page').then((m) => m.ContinuarCompraV4Page),
+  ),
+  page('EditarProductoPage', 'editar-producto', () =>
+    import('../pages/editar-producto/editar-producto.page').then((m) => m.EditarProductoPage),
+  ),
+  page('PromotionCodesPage', 'promotion-codes', () =>
+    import('../pages/promotion-codes/promotion-codes.page').then((m) => m.PromotionCodesPage),
+  ),
   // Sign-in and registration
   page('ActivaTouchIdPage', 'activa-touch-id', () =>
     import('../pages/activa-touch-id/activa-touch-id.page').then((m) => m.ActivaTouchIdPage),

@@ -4,7 +4,7 @@ import type { EmptyCart, Order } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, type Observable } from 'rxjs';
 
 /**
  * The open cart of each store: the current store's on the screens and in the badge, every store's kept on the phone.
@@ -24,6 +24,12 @@ export class OpenCartProvider {
   keep(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
     this.changes.set(String(storeId), this.changesOf(storeId) + 1);
     return this.write(cart, storeId);
+  }
+
+  /** Asks for a change and takes over the cart that it leaves. */
+  async change(request: Observable<Order | EmptyCart>): Promise<void> {
+    const { storeId } = this.globalVars;
+    await this.keep(await firstValueFrom(request), storeId);
   }
 
   /** What the phone knows of the store's cart. Null: it's empty. Undefined: nobody could ask for it yet. */

@@ -86,6 +86,7 @@ function savings(order: Order): number {
 /** The products at their list prices. */
 function subtotal(order: Order): string | number {
   const lines = order.orderItem ?? [];
-  if (lines.some((line) => line.catalogEntryView?.productoElectronico)) return order.totalProductPrice ?? '0';
+  const known = lines.every(({ catalogEntryView }) => catalogEntryView && !catalogEntryView.productoElectronico);
+  if (!known) return order.totalProductPrice ?? '0';
   return lines.reduce((sum, line) => sum + (lineCents(line, 'Display') ?? lineCents(line, 'Offer') ?? 0), 0) / 100;
 }

@@ -126,6 +126,18 @@ describe('the cart', () => {
     ]);
   });
 
+  it('exchanges a size once, though the answers of both steps are lost', async () => {
+    const { api, http } = shop({}, line('10', '2'));
+    let lines = [line('10', '2')];
+    http.on('GET', 'cart/@self', () => ({ orderId: '7', orderItem: lines }));
+    http.on('PUT', 'delete_order_item', () => ((lines = []), failure(0)));
+    http.on('POST', '/cart', () => ((lines = [...lines, line('11', '2')]), failure(0)));
+    http.on('POST', 'cart/calculate', {});
+    const change = api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]);
+    expect(await outcome(change)).toMatchObject({ orderItem: [{ productId: '11', quantity: '2' }] });
+    expect(lines).toHaveLength(1);
+  });
+
   it('is empty after its last line went', async () => {
     const { api } = shop({});
     expect(await outcome(api.deleteOrderItem('line-10', '7'))).toEqual({ status: 204 });

@@ -52,6 +52,11 @@ export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | nu
     );
 }
 
+const piecesOf = (productId: string, lines: NewOrderItem[]) =>
+  lines
+    .filter((line) => line.productId === productId)
+    .reduce((sum, { quantity }) => sum + Math.trunc(Number(quantity)), 0);
+
 export function cartOperations(api: ApiFrame) {
   const { commerce } = api;
 
@@ -116,9 +121,7 @@ export function cartOperations(api: ApiFrame) {
       map((stocks) => {
         for (const [index, { productId, partNumber }] of lines.entries()) {
           const available = Math.trunc(Number(stocks[index].response?.[0]?.currentlyAvailable)) || 0;
-          const wanted = [...inCart, ...lines]
-            .filter((each) => each.productId === productId)
-            .reduce((sum, each) => sum + Math.trunc(Number(each.quantity)), 0);
+          const wanted = piecesOf(productId, [...inCart, ...lines]);
           if (wanted > available) throw getMessageNotAvailable(available, wanted, partNumber || '-');
         }
       }),
@@ -137,10 +140,19 @@ export function cartOperations(api: ApiFrame) {
     recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })));
   const add = (lines: NewOrderItem[], orderId?: string | null) => put(lines, orderId).pipe(switchMap(cartAfter));
 
-  /** Replaces a line. The old one is added again when the server refuses the new one. */
-  async function exchange(old: OrderItem, line: NewOrderItem, orderId?: string | null): Promise<Order> {
-    await firstValueFrom(commerce.deleteOrderItem({ orderItemId: old.orderItemId, ...named(orderId) }));
+  /**
+   * Replaces a line. The old one is added again when the server refuses the new one. Of a step that failed perhaps only
+   * the answer was lost: the cart tells whether it was done.
+   */
+  async function exchange(old: OrderItem, line: NewOrderItem, others: OrderItem[], orderId?: string | null) {
+    const now = () => firstValueFrom(linesInCart());
+    const removal = commerce.deleteOrderItem({ orderItemId: old.orderItemId, ...named(orderId) });
+    await firstValueFrom(removal).catch(async (failure) => {
+      if ((await now()).some(({ orderItemId }) => orderItemId === old.orderItemId)) throw failure;
+    });
     const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
+      const lines = await now().catch(() => []);
+      if (piecesOf(line.productId, lines) > piecesOf(line.productId, others)) return {};
       const { productId, partNumber, quantity } = old;
       await firstValueFrom(add([{ productId, partNumber, quantity }], orderId)).catch(() => undefined);
       throw refusal;
@@ -166,7 +178,7 @@ export function cartOperations(api: ApiFrame) {
           // The old line is deleted only after the stock check. The exchange is a promise, so that a page that is
           // left can't stop it halfway.
           const inStock = stockIsChecked() ? checkStock([line], others) : of(null);
-          return inStock.pipe(switchMap(() => exchange(old, line, orderId)));
+          return inStock.pipe(switchMap(() => exchange(old, line, others, orderId)));
         }),
       );
     });

@@ -111,6 +111,13 @@ export interface Coupon {
   id: number | string;
   code: string;
   store_id: string | number;
+  /** These three are markup. */
+  title?: string;
+  subtitle?: string;
+  long_descripcion?: string;
+  image?: string;
+  /** As it is shown. */
+  expiration?: string;
   [field: string]: unknown;
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { OrderItem } from '@services/api/records/cart';
 import { AttrRibbonExtraComponent } from '../attr-ribbon-extra/attr-ribbon-extra.component';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
@@ -10,7 +10,10 @@ import { ProductImagePipe } from '../../pipes/product-image.pipe';
 import { TextCasePipe } from '../../pipes/text-case.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** A line of a cart or an order. What can be done with it, such as "Eliminar", is put in by the page. */
+/**
+ * A line of a cart or an order. What can be done with it, such as "Eliminar", is put in by the page, and so is a list
+ * of facts that takes the place of the usual one.
+ */
 @Component({
   selector: 'order-line',
   imports: [
@@ -32,31 +35,33 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
       />
     </figure>
     <div>
-      <h3>{{ entry?.name }}</h3>
-      @if (entry?.productoElectronico) {
+      <h3>{{ entry?.name ?? line().partNumber }}</h3>
+      @if (!entry || (entry.productoElectronico && !unitPrice())) {
         <p class="price">
           <b>{{ line().orderItemPrice | moneyFormat }}</b>
         </p>
-      } @else if (entry) {
+      } @else {
         <price-block [producto]="entry" />
         <attr-ribbon-extra [producto]="entry" />
       }
-      <dl>
-        <div>
-          <dt>{{ 'codigo' | translate }}</dt>
-          <dd>{{ entry?.partNumber ?? line().partNumber }}</dd>
-        </div>
-        @if (!entry?.productoElectronico) {
+      <ng-content select="dl">
+        <dl>
           <div>
-            <dt>Talla</dt>
-            <dd>{{ line() | cartValue: 'talla' | textCase }}</dd>
+            <dt>{{ 'codigo' | translate }}</dt>
+            <dd>{{ entry?.partNumber ?? line().partNumber }}</dd>
           </div>
-        }
-        <div>
-          <dt>{{ 'cantidad' | translate }}</dt>
-          <dd>{{ line().quantity | moneyFormat: '0' }}</dd>
-        </div>
-      </dl>
+          @if (entry && !entry.productoElectronico) {
+            <div>
+              <dt>Talla</dt>
+              <dd>{{ line() | cartValue: 'talla' | textCase }}</dd>
+            </div>
+          }
+          <div>
+            <dt>{{ 'cantidad' | translate }}</dt>
+            <dd>{{ line().quantity | moneyFormat: '0' }}</dd>
+          </div>
+        </dl>
+      </ng-content>
     </div>
     <footer><ng-content /></footer>`,
   host: { class: 'card line' },
@@ -68,6 +73,8 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 })
 export class OrderLineComponent {
   readonly line = input.required<OrderItem>();
+  /** Electronics cost what the way to pay makes of them, unless this asks for the price of a piece, as in the cart. */
+  readonly unitPrice = input(false, { transform: booleanAttribute });
 
   /** The parent product's picture where the cart has looked it up, else that of the size itself. */
   protected readonly picture = computed(() => this.line().catalogEntryViewProductBean ?? this.line().catalogEntryView);

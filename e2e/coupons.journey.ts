@@ -1,0 +1,38 @@
+import type { Page } from '@playwright/test';
+import { chooseChain, expect, openCartWith, signIn, skipWelcome, test } from './journey.ts';
+
+const coupons = (page: Page) => page.locator('.coupon');
+
+async function add(page: Page, code: string): Promise<void> {
+  await page.getByRole('button', { name: 'Agregar cupón' }).click();
+  await page.getByRole('textbox', { name: 'Código de promoción' }).fill(code);
+  await page.getByRole('button', { name: 'Agregar', exact: true }).click();
+}
+
+test("a wallet takes good codes only; the cart offers its own chain's and uses the one that is chosen", async ({
+  page,
+  sandbox,
+}) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Cupones' }).click();
+  await signIn(page, 'ana');
+  await expect(coupons(page)).toHaveText([/R200/, /P150/, /BIENVENIDA10/]);
+  await add(page, 'NADA');
+  await expect(page.getByText('Ese cupón no existe')).toBeVisible();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await add(page, 'ENVIO');
+  await expect(coupons(page)).toHaveText([/ENVIO/, /R200/, /P150/, /BIENVENIDA10/]);
+  await coupons(page).filter({ hasText: 'BIENVENIDA10' }).click();
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await expect(coupons(page)).toHaveText([/ENVIO/, /R200/, /P150/]);
+
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await openCartWith(page, sandbox, { '00006-001-27': 1 });
+  await page.getByRole('button', { name: 'Seleccionar de mis cupones' }).click();
+  await expect(coupons(page)).toHaveText([/ENVIO/, /P150/]);
+  await coupons(page).filter({ hasText: 'P150' }).click();
+  await expect(page.getByRole('button', { name: 'Eliminar P150' })).toBeVisible();
+  await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$1,499.00');
+});

@@ -1,0 +1,97 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import type { OrderItem } from '@services/api/records/cart';
+import type { StoreId } from '@services/api/records/store';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { getCountItems } from '@services/foundation/values';
+import { hideBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
+import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { CartContent } from './cart-content';
+import { GuestCart } from './guest-cart';
+import { HandOver } from './hand-over';
+import { PromotionCodeComponent } from './promotion-code.component';
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    /** The cart is always that of the current store. */
+    CarritoV4Page: { storeId?: StoreId };
+  }
+}
+
+/** The shopping cart. */
+@Component({
+  selector: 'page-carrito-v4',
+  imports: [
+    IonContent,
+    CheckoutClubkzPuntosComponent,
+    IconComponent,
+    LoadStateComponent,
+    MoneyFormatPipe,
+    OrderLineComponent,
+    OrderTotalsComponent,
+    PageHeaderComponent,
+    PromotionCodeComponent,
+    TranslatePipe,
+  ],
+  providers: [CartContent, GuestCart, HandOver],
+  templateUrl: './carrito-v4.page.html',
+  styleUrl: './carrito-v4.page.css',
+})
+export class CarritoV4Page {
+  readonly params = input<object>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly content = inject(CartContent);
+  protected readonly handOver = inject(HandOver);
+  protected readonly points = inject(PointsProgrammes);
+
+  protected readonly title = computed(
+    () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.globalVars.cartItem)})`,
+  );
+  protected readonly discounts = computed(() =>
+    (this.content.order()?.adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
+  );
+  /** A line was changed on its own page. */
+  private changed = false;
+
+  ionViewWillEnter(): void {
+    hideBtnWhatsapp();
+    if (this.changed || this.content.outdated()) void this.content.load();
+    this.changed = false;
+    void this.points.readCard();
+  }
+
+  /** Electronics have no sizes, and what isn't there can't be exchanged. */
+  protected canEdit(line: OrderItem): boolean {
+    return isAvailable(line) && !line.catalogEntryView?.productoElectronico;
+  }
+
+  protected async eliminar(line: OrderItem): Promise<void> {
+    const question = ['confirmar-eliminar-producto', 'el-producto-se-va-borrar-del-carrito'];
+    const [title, message] = question.map((key) => this.translate.instant(key));
+    if ((await this.alerts.cancelOk(title, message)) === SIMPLE_ALERT_OK) await this.content.remove(line);
+  }
+
+  protected async editar(orderItem: OrderItem): Promise<void> {
+    await this.stack.push(PageNames.EditarProductoPage, {
+      orderItem,
+      popParams: async (changed) => void (this.changed = changed),
+    });
+  }
+}

@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import type { Order, OrderItem } from '@services/api/records/cart';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { Servers } from '@services/shop/servers';
+import { firstValueFrom } from 'rxjs';
+import { CartContent } from './cart-content';
+
+/** The lines that an order doesn't have, or has fewer pieces of. */
+const missingFrom = (order: Order | null, lines: OrderItem[]) =>
+  lines.filter(({ productId, quantity }) => {
+    const line = order?.orderItem?.find((each) => each.productId === productId);
+    return !line || Number(line.quantity) < Number(quantity);
+  });
+
+/** Who fills a cart as a guest and then signs in finds its lines and codes in the account's cart. */
+@Injectable()
+export class GuestCart {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly content = inject(CartContent);
+  private readonly helper = inject(HelperProvider);
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  async moveIn({ orderItem: lines = [], promotionCode: codes = [] }: Partial<Order>): Promise<void> {
+    let left: OrderItem[] = [];
+    await this.servers.ask(async () => {
+      left = await this.put(lines);
+      if (left.length < lines.length) await Promise.allSettled(codes.map(({ code }) => this.apply(code)));
+      await this.content.load();
+    }, this.translate.instant('actualizando-carrito'));
+
+    const order = this.content.order();
+    const lost = codes.filter(({ code }) => order && !order.promotionCode?.some((each) => each.code === code));
+    const names = [
+      ...left.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
+      ...lost.map(({ code }) => `código ${code}`),
+    ];
+    if (names.length) this.helper.simpleAlert('Revisa tu carrito', `No pudimos pasar a tu cuenta: ${names.join(', ')}`);
+  }
+
+  /** Answers the lines that the account's cart doesn't take. */
+  private async put(lines: OrderItem[]): Promise<OrderItem[]> {
+    if (!lines.length) return [];
+    try {
+      await this.add(lines);
+      return [];
+    } catch {
+      // One that can't be had has stopped all, or only the answer was lost: the cart itself tells. What isn't there yet
+      // is put in by itself.
+      const missing = missingFrom(await this.read(), lines);
+      for (const line of missing) await this.add([line]).catch(() => undefined);
+      return missingFrom(await this.read(), missing);
+    }
+  }
+
+  private add(lines: OrderItem[]): Promise<void> {
+    const wanted = lines.map(({ productId, quantity, partNumber }) => ({ productId, quantity, partNumber }));
+    return this.cart.change(this.api.addOrderItem(wanted));
+  }
+  private apply(promoCode: string): Promise<unknown> {
+    return firstValueFrom(this.api.applyPromotioncode({ promoCode }));
+  }
+  private read(): Promise<Order | null> {
+    return this.cart.read().catch(() => null);
+  }
+}

@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { Servers } from '@services/shop/servers';
+import { catchError, map, of } from 'rxjs';
+import { CartContent } from './cart-content';
+import { GuestCart } from './guest-cart';
+
+/** The way from the cart to the till. A guest may sign in first, or buy as a guest. */
+@Injectable()
+export class HandOver {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly content = inject(CartContent);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly guestCart = inject(GuestCart);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly points = inject(PointsProgrammes);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+
+  async openMenu(event: Event): Promise<void> {
+    if (this.globalVars.logged) return this.goOn();
+    this.globalVars.popoverAction = '';
+    await this.navigation.openPopover(PageNames.ContinuarCompraV4Page, {}, { event, cssClass: 'continuar-compra' });
+    if (this.globalVars.popoverAction === 'mi-cuenta') await this.entrarCuenta();
+    if (this.globalVars.popoverAction === 'invitado') await this.comprarComoInvitado();
+  }
+
+  private async goOn(): Promise<void> {
+    await this.stack.push(PageNames.DatosEnvioMiembroV4Page, { cart: this.content.order() });
+  }
+
+  /** Signs the guest in; he stays in the cart, which is his account's then. */
+  private async entrarCuenta(): Promise<void> {
+    const guest = this.content.order();
+    await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    if (!this.globalVars.logged) return;
+    void this.points.readCard();
+    await this.guestCart.moveIn(guest ?? {});
+  }
+
+  private async comprarComoInvitado(): Promise<void> {
+    const hasAddress = await this.servers.ask(() =>
+      this.api.getAllPersonContact().pipe(
+        map(() => true),
+        catchError(() => of(false)),
+      ),
+    );
+    if (hasAddress === undefined) return;
+    if (hasAddress || (await this.agregarDireccionInvitado())) await this.goOn();
+  }
+
+  private async agregarDireccionInvitado(): Promise<boolean> {
+    const { data } = await this.navigation.openModal(PageNames.DatosEnvioV4Page, { contacto: null });
+    return data?.close === false;
+  }
+}

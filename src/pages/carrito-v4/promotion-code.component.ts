@@ -1,0 +1,89 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { FeatureFlags } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { PLYR_COUPON_PATTERN } from '@services/foundation/validation';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import { CartContent } from './cart-content';
+
+/** The promotion codes of the cart: typed, taken from the wallet, or taken off again. */
+@Component({
+  selector: 'promotion-code',
+  imports: [IconComponent, TranslatePipe],
+  template: `<form class="code" (submit)="apply(); $event.preventDefault()">
+      <input
+        name="codigo"
+        autocapitalize="off"
+        autocorrect="off"
+        autocomplete="on"
+        enterkeyhint="go"
+        [placeholder]="'codigo-de-promocion' | translate"
+        [attr.aria-label]="'codigo-de-promocion' | translate"
+        [value]="code()"
+        (input)="code.set(field.value)"
+        #field
+      />
+      <button class="btn soft" [disabled]="!code()">{{ 'aplicar' | translate }}</button>
+    </form>
+    @for (applied of codes(); track applied.code) {
+      <div class="applied">
+        <span><app-icon name="check" /> {{ applied.code }}</span>
+        <button class="act del" [attr.aria-label]="'Eliminar ' + applied.code" (click)="remove(applied.code)">
+          {{ 'eliminar' | translate }}
+        </button>
+      </div>
+    }
+    @if (hasWallet()) {
+      <button class="link" (click)="choose()">
+        {{ 'seleccionar-de-mis-cupones' | translate }} <app-icon name="next" small />
+      </button>
+    }`,
+  host: { class: 'card' },
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class PromotionCodeComponent {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly content = inject(CartContent);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly code = signal('');
+  protected readonly codes = computed(() => this.content.order()?.promotionCode ?? []);
+  protected readonly hasWallet = computed(() => FeatureFlags.cupones && this.globalVars.logged);
+
+  protected async apply(): Promise<void> {
+    const promoCode = this.code().trim();
+    const isExclusive = (code: string) => PLYR_COUPON_PATTERN.test(code);
+    if (isExclusive(promoCode) && this.codes().some(({ code }) => isExclusive(code))) {
+      const words = ['titulo', 'descripcion'].map((part) => `solo-se-permite-un-cupon-plyr-${part}`);
+      const [title, message] = words.map((key) => this.translate.instant(key));
+      return this.alerts.accept(title, message);
+    }
+    if (await this.content.change(() => firstValueFrom(this.api.applyPromotioncode({ promoCode })))) this.code.set('');
+  }
+
+  protected async remove(code: string): Promise<void> {
+    const question = 'se-va-eliminar-el-codigo-de-promocion-del-carrito-de-compras-desea-continuar';
+    if ((await this.alerts.cancelOk('', this.translate.instant(question))) !== SIMPLE_ALERT_OK) return;
+    if (await this.content.change(() => firstValueFrom(this.api.removePromotionCode(code)))) this.code.set('');
+  }
+
+  protected async choose(): Promise<void> {
+    const { data } = await this.navigation.openModal(PageNames.PromotionCodesPage, { isModal: true });
+    if (!data?.promoCode) return;
+    this.code.set(data.promoCode);
+    await this.apply();
+  }
+}

@@ -1,0 +1,193 @@
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import type { OrderItem } from '@services/api/records/cart';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+
+export interface EditarProductoNavParams {
+  /** The line as the cart shows it. */
+  orderItem: OrderItem;
+  /** Has the cart read its lines anew when it is next entered. */
+  popParams: (changed: boolean) => Promise<void>;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    EditarProductoPage: EditarProductoNavParams;
+  }
+}
+
+interface Size {
+  text: string;
+  value: string;
+  /** The SKU that has it. */
+  id: string;
+  partNumber?: string;
+}
+
+/** Puts another size in the place of one in the cart, or takes the line out. */
+@Component({
+  selector: 'page-editar-producto',
+  imports: [
+    IonContent,
+    ButtonSelectorDirective,
+    CartValuePipe,
+    IconComponent,
+    LoadStateComponent,
+    MoneyFormatPipe,
+    OrderLineComponent,
+    PageHeaderComponent,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './editar-producto.page.html',
+})
+export class EditarProductoPage implements OnInit {
+  readonly params = input<Partial<EditarProductoNavParams>>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly analytics = inject(AppsflyerProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  /** A refused change can leave the same line under another id. */
+  protected readonly line = linkedSignal(() => this.params().orderItem);
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  /** Those in stock. */
+  protected readonly sizes = signal<Size[]>([]);
+  protected readonly chosen = signal<Size | null>(null);
+  protected readonly choices = computed(() => ({
+    title: 'Talla',
+    items: this.sizes(),
+    selectedValue: this.chosen()?.value,
+  }));
+
+  ngOnInit(): void {
+    if (this.line()) void this.load();
+  }
+  ionViewDidEnter(): void {
+    // Whoever opens this by its address has no line.
+    if (!this.line()) void this.page.back();
+    MPerformanceProvider.measure(PerformanceMeasures.EDITAR_PRODUCTO.INTERFAZ);
+  }
+
+  /** Offers the sizes that can be had now, with the line's own marked. */
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      const product = await this.product();
+      const sizes = (product ? this.helper.getEntryAttr(product) : []).flatMap(({ value, id, partNumber }) =>
+        id ? [{ text: value, value, id, partNumber }] : [],
+      );
+      const ids = sizes.map(({ id }) => id);
+      const stock = ids.length ? await firstValueFrom(this.api.getInventoryAvailabilityByProductId(ids)) : null;
+      const available = (stock?.InventoryAvailability ?? [])
+        .filter(({ inventoryStatus }) => inventoryStatus === 'Available')
+        .map(({ productId }) => productId);
+      this.sizes.set(sizes.filter(({ id }) => available.includes(id)));
+      this.chosen.set(this.sizes().find(({ id }) => id === this.line()?.productId) ?? null);
+      this.state.set('shown');
+    } catch {
+      this.state.set('failed');
+    }
+  }
+
+  /** The cart knows it already, unless the search server was down. */
+  private async product(): Promise<CatalogEntryView | undefined> {
+    const { catalogEntryView, catalogEntryViewProductBean } = this.line()!;
+    const id = catalogEntryView?.parentCatalogEntryID;
+    if (catalogEntryViewProductBean || !id) return catalogEntryViewProductBean;
+    const answer = await firstValueFrom(this.api.findProductsByIds([id], this.globalVars.storeId));
+    return answer.catalogEntryView?.[0];
+  }
+
+  protected choose(size: Size | null): void {
+    if (size) this.chosen.set(this.sizes().find(({ id }) => id === size.id)!);
+  }
+
+  protected async guardarCambios(): Promise<void> {
+    const [line, size] = [this.line()!, this.chosen()];
+    if (!this.sizes().length) return void this.page.back();
+    if (!size) return this.helper.simpleAlert('', this.translate.instant('selecciona-una-talla'));
+
+    MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.EDITAR);
+    const done = await this.servers.ask(() => this.exchange(line, size));
+    if (!this.line()) return void this.page.back();
+    if (!done) return;
+    const af_content_type = line.breadCrumView;
+    this.analytics.trackRemoveFromCart({ af_content_id: line.catalogEntryView?.uniqueID, af_content_type });
+    this.analytics.trackAddToCart({
+      af_content_id: [size.id],
+      af_content_type,
+      af_price: [line.orderItemPrice],
+      af_quantity: [1],
+    });
+    await this.leave(PerformanceMeasures.EDITAR_PRODUCTO.EDITAR);
+  }
+
+  protected async eliminar(): Promise<void> {
+    const question = ['confirmar-eliminar-producto', 'el-producto-se-va-borrar-del-carrito'];
+    const [title, message] = question.map((key) => this.translate.instant(key));
+    if ((await this.alerts.cancelOk(title, message)) !== SIMPLE_ALERT_OK) return;
+
+    MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
+    const { orderItemId, catalogEntryView, breadCrumView } = this.line()!;
+    const removed = await this.servers.ask(async () => {
+      await this.params().popParams?.(true);
+      await this.cart.change(this.api.deleteOrderItem(orderItemId));
+      return true;
+    });
+    if (!removed) return;
+    this.analytics.trackRemoveFromCart({ af_content_id: catalogEntryView?.uniqueID, af_content_type: breadCrumView });
+    await this.leave(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
+  }
+
+  /** True once the size has taken the line's place. After a failure the cart tells what is in it; nothing is put back. */
+  private async exchange(before: OrderItem, { id, partNumber }: Size): Promise<true> {
+    await this.params().popParams?.(true);
+    const { orderItemId, productId, quantity, catalogEntryView, catalogEntryViewProductBean, breadCrumView } = before;
+    try {
+      await this.cart.change(this.api.updateOrderItem([{ productId: id, orderItemId, quantity, partNumber }]));
+      return true;
+    } catch (failure) {
+      const order = await this.cart.read().catch(() => Promise.reject(failure));
+      const lines = order?.orderItem ?? [];
+      const line =
+        lines.find((each) => each.orderItemId === orderItemId) ?? lines.find((each) => each.productId === productId);
+      if (!line && lines.some((each) => each.productId === id)) return true;
+      this.line.set(line && { ...line, catalogEntryViewProductBean, breadCrumView });
+      if (!line) throw `${catalogEntryView?.name} ya no está en tu carrito. Agrégalo de nuevo.`;
+      await this.load();
+      throw failure;
+    }
+  }
+
+  private async leave(measure: string): Promise<void> {
+    MPerformanceProvider.measure(measure);
+    await this.page.back();
+  }
+}

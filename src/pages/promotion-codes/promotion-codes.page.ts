@@ -1,0 +1,143 @@
+import { Component, computed, type ElementRef, inject, input, signal, viewChildren } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import type { Coupon, CouponsAnswer } from '@services/api/records/cart';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { StylesProvider } from '@ui-kit/styles';
+import { firstValueFrom, type Observable } from 'rxjs';
+
+export interface PromotionCodesNavParams {
+  /** The cart asks for a coupon. */
+  isModal?: boolean;
+}
+export interface PromotionCodesResult {
+  promoCode: string | null;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    PromotionCodesPage: PromotionCodesNavParams;
+  }
+  interface PageAnswers {
+    PromotionCodesPage: PromotionCodesResult;
+  }
+}
+
+const succeeded = (answer: CouponsAnswer | null) => Number(answer?.error) === 0;
+
+/** A customer's coupons. As a modal it answers the one that is tapped; else they can be added and deleted here. */
+@Component({
+  selector: 'page-promotion-codes',
+  imports: [
+    IonContent,
+    IconComponent,
+    IonImgLoaderComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './promotion-codes.page.html',
+  styles: `
+    /* What floats over the page ends below it */
+    .page:not(.modal) {
+      padding-bottom: 164px;
+    }
+    .bone {
+      height: 186px;
+      border-radius: var(--r-l);
+    }
+  `,
+})
+export class PromotionCodesPage {
+  readonly params = input<PromotionCodesNavParams>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly styles = inject(StylesProvider);
+  private readonly cards = viewChildren<ElementRef<HTMLElement>>('card');
+
+  protected readonly isModal = computed(() => this.params().isModal === true);
+  private readonly wallet = signal<Coupon[]>([]);
+  /** A cart takes only coupons of its own store. */
+  protected readonly cupones = computed(() =>
+    this.isModal()
+      ? this.wallet().filter(({ store_id }) => Number(store_id) === Number(this.globalVars.storeId))
+      : this.wallet(),
+  );
+  private readonly loaded = signal<'loading' | 'shown' | 'failed'>('loading');
+  protected readonly state = computed(() =>
+    this.loaded() === 'shown' && !this.cupones().length ? 'empty' : this.loaded(),
+  );
+
+  constructor() {
+    const up = (this.globalVars.heightTabs + 30) / 2;
+    this.styles.btnAgregarCupon = { transform: `translateY(-${up}px)` };
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    if (this.loaded() === 'failed') this.loaded.set('loading');
+    try {
+      await this.read();
+    } catch {
+      if (this.loaded() === 'loading') this.loaded.set('failed');
+    }
+  }
+
+  private async read(): Promise<void> {
+    const answer = await firstValueFrom(this.api.getCupones());
+    if (succeeded(answer) && answer?.cupones?.length) {
+      this.wallet.set([...answer.cupones].sort((one, other) => Number(other.id) - Number(one.id)));
+    }
+    this.loaded.set('shown');
+  }
+
+  protected async itemEventClickCupon({ code }: Coupon): Promise<void> {
+    if (this.isModal()) return this.page.close({ promoCode: code } satisfies PromotionCodesResult);
+    const [title, message] = ['eliminar-cupon', 'eliminar-cupon-message'].map((key) => this.translate.instant(key));
+    if ((await this.alerts.cancelOk(title, message, 'eliminar')) !== SIMPLE_ALERT_OK) return;
+    await this.change('eliminando-cupon', this.api.delCupones(code), () => {
+      this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
+      return this.load();
+    });
+  }
+
+  protected async onClickAgregar(): Promise<void> {
+    const [title, placeholder] = ['titulo-agregar-cupon', 'codigo-promocion'].map((key) => this.translate.instant(key));
+    const code = await this.alerts.ask(title, placeholder, 'agregar');
+    if (code === null || !(await this.change('agregando-cupon', this.api.addCupones(code), () => this.read()))) return;
+    await wait(200); // its card stands by then
+    const added = this.cupones().findIndex((coupon) => coupon.code === code.trim());
+    this.cards()[added]?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+  }
+
+  /** True when the wallet has changed, which `show` then does too; else the person was told why not. */
+  private async change(doing: string, request: Observable<CouponsAnswer>, show: () => Promise<void>): Promise<boolean> {
+    let refusal: string | undefined;
+    const changed = await this.servers.ask(async () => {
+      const answer = await firstValueFrom(request);
+      if (succeeded(answer)) return show().then(() => true);
+      refusal = answer?.msg;
+      return false;
+    }, this.translate.instant(doing));
+    if (changed === false)
+      await this.alerts.accept('', refusal || this.translate.instant('ha-ocurrido-algo-inesperado'));
+    return changed === true;
+  }
+}
