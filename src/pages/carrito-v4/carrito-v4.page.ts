@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { OrderItem } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -16,6 +16,7 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
 import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -43,6 +44,7 @@ declare module '@services/foundation/navigation' {
     OrderLineComponent,
     OrderTotalsComponent,
     PageHeaderComponent,
+    ProductFeaturesComponent,
     PromotionCodeComponent,
     TranslatePipe,
   ],

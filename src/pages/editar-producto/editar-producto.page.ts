@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';

@@ -1,5 +1,5 @@
 import { Component, computed, type ElementRef, inject, input, signal, viewChildren } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { Coupon, CouponsAnswer } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
