@@ -50,7 +50,7 @@ test('who asks is told where they stand; far from any store the strip folds away
   await device(page, 'setPosition', 25, -105);
   await device(page, 'resume');
   await page.getByRole('button', { name: 'Ver sucursales' }).click();
-  await expect(page.getByText('SucursalesPage')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Sucursales', level: 1 })).toBeVisible();
   await device(page, 'back');
   await expect(departments(page)).toBeVisible();
   await expect(activate).toBeHidden();

@@ -7,14 +7,43 @@ test.beforeEach(async ({ page }) => {
 
 test('a double tap opens one page and one message', async ({ page }) => {
   await page.getByRole('button', { name: 'Ver todo' }).dblclick();
-  await expect(page.getByText('NoticiasV4Page')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toBeVisible();
   await page.waitForTimeout(600);
   await device(page, 'back');
-  await expect(page.getByText('NoticiasV4Page')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toHaveCount(0);
 
   await page.getByRole('button', { name: /Carrito/ }).dblclick();
-  await page.locator('ion-alert').getByRole('button').click();
+  await page
+    .getByRole('alertdialog', { name: /carrito/i })
+    .getByRole('button')
+    .click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
+});
+
+test('the search says when nothing fits; a tap beside it leads back', async ({ page }) => {
+  await page.getByRole('button', { name: 'Buscar productos' }).click();
+  await page.getByRole('searchbox').fill('tenis');
+  await expect(page.locator('list-results-search').getByRole('button').first()).toBeVisible();
+  await page.getByRole('searchbox').fill('xyzzy');
+  await expect(page.getByText('Sin sugerencias para “xyzzy”')).toBeVisible();
+  await page.getByRole('button', { name: 'Borrar' }).click();
+  await expect(page.getByRole('searchbox')).toHaveValue('');
+  await page.getByRole('heading', { name: 'Departamentos' }).click({ force: true });
+  await expect(page.getByRole('search')).toHaveCount(0);
+});
+
+test('a mouse pulls a strip without opening what it takes hold of', async ({ page }) => {
+  const strip = page.locator('slider-multiple [mouse-drag]').first();
+  const place = (await strip.getByRole('button').first().boundingBox())!;
+  await page.mouse.move(place.x + 150, place.y + 40);
+  await page.mouse.down();
+  await page.mouse.move(place.x + 20, place.y + 40, { steps: 5 });
+  await page.mouse.up();
+  expect(await strip.evaluate((element) => element.scrollLeft)).toBe(130);
+  await page.waitForTimeout(300);
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
+  await strip.getByRole('button').nth(1).click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeHidden();
 });
 
 test('the back button closes the search, and leads up through the menu before it closes it', async ({ page }) => {

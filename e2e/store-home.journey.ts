@@ -31,13 +31,13 @@ test('a chain left before its departments have come leaves nothing in the other'
 test('a chain switch from the news tab shows the new home and leaves the news where they were', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
-  await expect(page.getByText('NoticiasV4Page')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toBeVisible();
   await page.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { open(): void }).open());
   await page.locator('side-menu').getByRole('button', { name: 'kzstreet' }).click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
-  await expect(page.getByText('NoticiasV4Page')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toBeVisible();
   await device(page, 'back');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
@@ -90,7 +90,7 @@ test('a page of the account asks for a sign-in, also when an address names it', 
   await page.reload();
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
-  await expect(page.getByText('MiCuentaPage')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Mi cuenta', level: 1 })).toHaveCount(0);
 });
 
 test('what loads before the first screen stays under 1 MB, 250 kB compressed', async ({ page }) => {

@@ -1,14 +1,26 @@
-import { Component, computed, inject } from '@angular/core';
+import { afterEveryRender, Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { Sharing } from '@platform/sharing';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
-/** Opens a conversation with the current chain. Screens show and hide it through the utility service. */
+/** Higher than this, in pixels, is a tile: enough of it stays free beside the button. */
+const TILE = 90;
+
+/**
+ * Opens a conversation with the current chain. Screens show and hide it through the utility service. Where a link or a
+ * button comes under it, it keeps to the edge.
+ */
 @Component({
   selector: 'chat-button',
   imports: [IconComponent],
-  template: `<button class="btn-whatsapp no-display" aria-label="Chat" (click)="openChat()">
+  template: `<button
+    class="btn-whatsapp no-display"
+    [class.aside]="aside()"
+    aria-label="Chat"
+    (click)="openChat()"
+    #button
+  >
     @if (icon(); as address) {
       <img [src]="address" alt="" />
     } @else {
@@ -29,6 +41,16 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
       place-items: center;
       background: var(--card);
       box-shadow: var(--float);
+      transition:
+        width var(--calm) var(--ease),
+        padding var(--calm) var(--ease);
+    }
+    .aside {
+      width: var(--gutter);
+      padding: 0;
+    }
+    .aside > * {
+      transform: scale(0.75);
     }
     img {
       width: 24px;
@@ -42,6 +64,32 @@ export class ChatButtonComponent {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly icon = computed(() => this.translate.setting('url-icono-link-chat-whatsapp'));
+
+  private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
+  protected readonly aside = signal(false);
+
+  constructor() {
+    const look = () => this.aside.set(this.isOverControl());
+    afterEveryRender({
+      read: () => {
+        look();
+        for (const content of document.querySelectorAll('ion-content')) {
+          void content.getScrollElement?.().then((element) => element.addEventListener('scroll', look));
+        }
+      },
+    });
+  }
+
+  private isOverControl(): boolean {
+    const button = this.button().nativeElement;
+    const { right, top, bottom } = button.getBoundingClientRect();
+    return [top, (top + bottom) / 2, bottom].some((y) =>
+      document.elementsFromPoint(right - 44, y).some((element) => {
+        const control = element.closest<HTMLElement>('a, button');
+        return control && control !== button && control.offsetHeight < TILE;
+      }),
+    );
+  }
 
   protected openChat(): void {
     const store = this.commerce.storeId;

@@ -1,6 +1,7 @@
 import { AttrRibbonComponent } from './components/attr-ribbon/attr-ribbon.component';
 import { AttrRibbonExtraComponent } from './components/attr-ribbon-extra/attr-ribbon-extra.component';
 import { BannerInformacionComponent } from './components/banner-informacion/banner-informacion.component';
+import { CountBadgeComponent } from './components/count-badge/count-badge.component';
 import { CustomPagerLineComponent } from './components/custom-pager-line/custom-pager-line.component';
 import { ListResultsSearchComponent } from './components/list-results-search/list-results-search.component';
 import { SliderMultipleComponent } from './components/slider-multiple/slider-multiple.component';
@@ -20,6 +21,7 @@ import { ClickOutsideDirective } from './directives/click-outside.directive';
 import { ClickStopPropagationDirective } from './directives/click-stop-propagation.directive';
 import { CustomVanillaInputDirective } from './directives/custom-vanilla-input.directive';
 import { HideHtmlDirective } from './directives/hide-html.directive';
+import { MouseDragDirective } from './directives/mouse-drag.directive';
 import { LabelFocusDirective } from './directives/label-focus.directive';
 import { ScrollTopContentDirective, SlideBienvenidaDirective } from './directives/marks';
 import { OpenLinkListenerDirective } from './directives/open-link-listener.directive';
@@ -48,6 +50,7 @@ import { TranslatePipe } from './pipes/translate.pipe';
 export * from './components/attr-ribbon/attr-ribbon.component';
 export * from './components/attr-ribbon-extra/attr-ribbon-extra.component';
 export * from './components/banner-informacion/banner-informacion.component';
+export * from './components/count-badge/count-badge.component';
 export * from './components/custom-pager-line/custom-pager-line.component';
 export * from './components/list-results-search/list-results-search.component';
 export * from './components/slider-multiple/slider-multiple.component';
@@ -69,6 +72,7 @@ export * from './directives/custom-vanilla-input.directive';
 export * from './directives/hide-html.directive';
 export * from './directives/label-focus.directive';
 export * from './directives/marks';
+export * from './directives/mouse-drag.directive';
 export * from './directives/open-link-listener.directive';
 export * from './directives/toggle-loader.directive';
 export * from './directives/toggle-prices.directive';
@@ -124,6 +128,7 @@ export const DirectivesModule = [
   CustomVanillaInputDirective,
   HideHtmlDirective,
   LabelFocusDirective,
+  MouseDragDirective,
   OpenLinkListenerDirective,
   ScrollTopContentDirective,
   SlideBienvenidaDirective,
@@ -137,6 +142,7 @@ export const SharedComponentsModule = [
   AttrRibbonComponent,
   AttrRibbonExtraComponent,
   BannerInformacionComponent,
+  CountBadgeComponent,
   CustomPagerLineComponent,
   IconComponent,
   InputTarjetaComponent,

@@ -21,6 +21,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { MenuItems } from './menu-items';
+import { menuOpening } from './menu-opening';
 
 interface Entry {
   icon: IconName;
@@ -84,6 +85,10 @@ export class SideMenuComponent {
     const mode = this.config.env.mode;
     return `v${this.globalVars.versionApp ?? ''} ${mode === 'PROD' ? '' : mode}`;
   });
+
+  constructor() {
+    this.menu.registerAnimation('overlay', menuOpening);
+  }
 
   protected btnClickCategorias(): void {
     if (this.globalVars.slidesCategories.length) this.show(1);

@@ -32,8 +32,7 @@ export class CambioTiendaV4Page {
   private readonly page = thisPage();
 
   /** Answers the new store id, or null when the chain stays. */
-  protected async close({ current, storeId }: ChainChoice): Promise<void> {
-    if (!current) this.chains.switchTo(storeId);
-    await this.page.close(current ? null : storeId);
+  protected close({ current, storeId }: ChainChoice): Promise<void> {
+    return this.page.close(current ? null : storeId);
   }
 }

@@ -70,9 +70,10 @@ export class TabsKzV4Page implements OnDestroy {
     const { data } = await this.navigation.openPopover(
       PageNames.CambioTiendaV4Page,
       {},
-      { cssClass: 'cambio-tienda', event },
+      { cssClass: 'cambio-tienda', event, label: 'Cambiar tienda' },
     );
-    if (data === null || data === undefined) return;
+    if (!data) return;
+    this.chains.switchTo(data);
     await this.storeTabs.showHome();
   }
 

@@ -71,7 +71,9 @@ export class SimpleAlertProvider {
 
   /** The role is null when no button was used. */
   private async show(options: Omit<AlertOptions, 'buttons'> & { buttons: Button[] }) {
-    const alert = await this.controller.create(options);
+    // Without a title the message names it for screen readers
+    const htmlAttributes = options.header ? {} : { 'aria-label': String(options.message) };
+    const alert = await this.controller.create({ ...options, htmlAttributes });
     await alert.present();
     const { role, data } = await alert.onDidDismiss();
     return { role: options.buttons.some((button) => button.role === role) ? role! : null, data };

@@ -70,6 +70,8 @@ export interface OverlayOptions {
   backdropDismiss?: boolean;
   /** The tap that a pop-over stands beside. */
   event?: Event;
+  /** What a pop-over is called by screen readers. */
+  label?: string;
   /** Height of a bottom sheet as a share of the screen; "auto" fits the sheet to its content. */
   sheet?: number | 'auto';
   /** No entering and leaving motion. */
@@ -282,8 +284,9 @@ export class NavigationProvider {
     const popover = await this.opening.once(name, async () => {
       const target = await this.resolve(name, params);
       if (!target) return undefined;
-      const { sheet: _, ...rest } = options;
-      const popover = await this.popovers.create({ ...target, ...rest });
+      const { sheet: _, label, ...rest } = options;
+      const htmlAttributes = { role: 'dialog', 'aria-label': label };
+      const popover = await this.popovers.create({ ...target, htmlAttributes, ...rest });
       await popover.present();
       return popover;
     });

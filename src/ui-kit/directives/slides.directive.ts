@@ -1,9 +1,11 @@
 import { Directive, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
+import { MouseDragDirective } from './mouse-drag.directive';
 
 /** Pages side by side, between which a finger or `show` leads. */
 @Directive({
   selector: '[slides]',
   exportAs: 'slides',
+  hostDirectives: [MouseDragDirective],
   host: { '(scroll)': 'onScroll()', '(pointerdown)': 'onTouch()' },
 })
 export class SlidesDirective implements OnDestroy {

@@ -2,6 +2,7 @@ import { Component, computed, type ElementRef, inject, input, output, signal, vi
 import type { Attraction } from '@services/api/records/content';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
+import { MouseDragDirective } from '../../directives/mouse-drag.directive';
 import { ProductImagePipe } from '../../pipes/product-image.pipe';
 
 interface Slide {
@@ -16,7 +17,7 @@ interface Slide {
 /** A full-width square slider: banners with title and button, or the photos of a product. */
 @Component({
   selector: 'banner-informacion',
-  imports: [IonImgLoaderComponent, ProductImagePipe],
+  imports: [IonImgLoaderComponent, MouseDragDirective, ProductImagePipe],
   templateUrl: './banner-informacion.component.html',
   styleUrl: './banner-informacion.component.css',
 })

@@ -6,18 +6,17 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
+import { CountBadgeComponent } from '../count-badge/count-badge.component';
 import { IconComponent } from '../icon/icon.component';
 
 /** The way to the cart, for a page's header, with the number of pieces in it. Not there while nothing is sold online. */
 @Component({
   selector: 'cart-button',
-  imports: [IconComponent],
+  imports: [CountBadgeComponent, IconComponent],
   template: `@if (sellsOnline()) {
     <button class="tap" [attr.aria-label]="'Carrito, ' + count() + ' artículos'" (click)="open()">
       <app-icon name="cart" />
-      @if (count(); as count) {
-        <span class="badge">{{ count }}</span>
-      }
+      <count-badge [count]="count()" />
     </button>
   }`,
 })

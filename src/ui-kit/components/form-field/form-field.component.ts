@@ -22,9 +22,8 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 @Component({
   selector: 'form-field',
   imports: [IconComponent, TranslatePipe],
-  template: `<div class="field" [class.wrong]="reason()">
-    <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page puts it in -->
-    <label>
+  template: `<!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page puts it in -->
+    <label class="field" [class.wrong]="reason()">
       <span
         >{{ label() | translate }}
         @if (optional()) {
@@ -32,17 +31,10 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
         }
       </span>
       <ng-content />
-    </label>
-    @if (reason(); as text) {
-      <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
-    }
-  </div>`,
-  styles: `
-    /* What is wrong is no part of the field's name. */
-    label {
-      display: contents;
-    }
-  `,
+      @if (reason(); as text) {
+        <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
+      }
+    </label>`,
 })
 export class FormFieldComponent {
   readonly label = input.required<string>();

@@ -9,20 +9,24 @@ import { entriesOf, markMatch, type SuggestionEntry } from './suggestions';
   selector: 'list-results-search',
   imports: [TranslatePipe],
   template: `@for (group of groups(); track group.title) {
-    <h2 class="ignore-element-outside">{{ group.title | translate }}</h2>
-    @for (row of group.rows; track $index) {
-      <button
-        class="ignore-element-outside"
-        [class.btn-list-search]="group.type === 'brand'"
-        (click)="choose(group.type, row.entry)"
-      >
-        <span
-          >{{ row.before }}<b>{{ row.match }}</b
-          >{{ row.after }}</span
+      <h2 class="ignore-element-outside">{{ group.title | translate }}</h2>
+      @for (row of group.rows; track $index) {
+        <button
+          class="ignore-element-outside"
+          [class.btn-list-search]="group.type === 'brand'"
+          (click)="choose(group.type, row.entry)"
         >
-      </button>
-    }
-  }`,
+          <span
+            >{{ row.before }}<b>{{ row.match }}</b
+            >{{ row.after }}</span
+          >
+        </button>
+      }
+    } @empty {
+      @if (answered()) {
+        <p class="sub ignore-element-outside" role="status">Sin sugerencias para “{{ searchString().trim() }}”</p>
+      }
+    }`,
   styleUrl: './list-results-search.component.css',
 })
 export class ListResultsSearchComponent {
@@ -55,6 +59,13 @@ export class ListResultsSearchComponent {
     ];
     return groups.filter((group) => group.rows.length);
   });
+
+  /** The servers have answered: no groups means that nothing fits. */
+  protected readonly answered = computed(
+    () =>
+      this.searchString().trim() &&
+      (this.keywordSuggest()?.suggestionView ?? this.categoryBrandSuggest()?.suggestionView),
+  );
 
   protected choose(type: SearchSelection['type'], item: SuggestionEntry): void {
     this.onClick.emit({ type, item } as SearchSelection);

@@ -24,7 +24,8 @@ import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-e
 @Component({
   selector: 'search-bar',
   imports: [IconComponent, ListResultsSearchComponent, TranslatePipe],
-  template: `<form class="toolbar-searchbar" role="search" (submit)="onSearch($event)">
+  template: `<div class="panel">
+    <form class="toolbar-searchbar" role="search" (submit)="onSearch($event)">
       <label>
         <app-icon name="search" small />
         <input
@@ -36,17 +37,27 @@ import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-e
           [placeholder]="'buscar-productos' | translate"
           (input)="onInputSearchBar(field.value)"
         />
+        @if (searchString()) {
+          <button class="tap" type="button" aria-label="Borrar" (click)="clear()">
+            <app-icon name="close" small />
+          </button>
+        }
       </label>
       <button class="link" type="button" (click)="closed.emit()">{{ 'cancelar' | translate }}</button>
     </form>
     <list-results-search
       [keywordSuggest]="suggestions().keywordSuggest"
       [categoryBrandSuggest]="suggestions().categoryBrandSuggest"
-      [searchString]="searchString()"
+      [searchString]="suggestions().term ?? ''"
       (onClick)="onClickResults($event)"
-    />`,
+    />
+  </div>`,
   styleUrl: './search-bar.component.css',
-  host: { '(keydown.escape)': 'closed.emit()' },
+  host: {
+    '(keydown.escape)': 'closed.emit()',
+    // The page behind it is dimmed: a tap there leads back to it
+    '(click)': '$event.target === $event.currentTarget && closed.emit()',
+  },
 })
 export class SearchBarComponent {
   /** Name of the page that searches. */
@@ -60,7 +71,8 @@ export class SearchBarComponent {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   protected readonly searchString = signal('');
-  protected readonly suggestions = signal<Partial<SearchSuggestions>>({});
+  /** The last proposals to come, with the text that they are for. */
+  protected readonly suggestions = signal<Partial<SearchSuggestions> & { term?: string }>({});
 
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
@@ -78,7 +90,14 @@ export class SearchBarComponent {
     this.helper
       .onInputSearchBar(text)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((suggestions) => this.suggestions.set(suggestions));
+      .subscribe((suggestions) => this.suggestions.set({ ...suggestions, term: text }));
+  }
+
+  protected clear(): void {
+    const field = this.field().nativeElement;
+    field.value = '';
+    field.focus();
+    this.onInputSearchBar('');
   }
 
   protected onSearch(event: Event): void {

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { HelperProvider } from '@services/shop/helper';
 import { TranslateProvider } from '@services/foundation/translate';
 import { capitalised } from '@services/foundation/values';
+import { MouseDragDirective } from '../../directives/mouse-drag.directive';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 import { getCustomImg } from '@services/shop/helper/images';
 
@@ -16,7 +17,7 @@ interface News {
 /** A strip of cards that scrolls sideways, one and a half of them in view: departments or news. */
 @Component({
   selector: 'slider-multiple',
-  imports: [IonImgLoaderComponent],
+  imports: [IonImgLoaderComponent, MouseDragDirective],
   templateUrl: './slider-multiple.component.html',
   styleUrl: './slider-multiple.component.css',
 })

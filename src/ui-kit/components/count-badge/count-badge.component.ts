@@ -1,0 +1,12 @@
+import { Component, input } from '@angular/core';
+
+/** A small number at the corner of a button; nothing at 0. The button's own `aria-label` says what it counts. */
+@Component({
+  selector: 'count-badge',
+  template: `@if (count(); as count) {
+    <span class="badge" aria-hidden="true">{{ count > 99 ? '99+' : count }}</span>
+  }`,
+})
+export class CountBadgeComponent {
+  readonly count = input.required<number>();
+}

@@ -1,0 +1,57 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+
+/** How far the mouse may stray, in pixels, for a press to stay a click. */
+const CLICK_SPACE = 5;
+
+/** Lets a mouse pull a strip that scrolls sideways, as a finger does. */
+@Directive({
+  selector: '[mouse-drag]',
+  host: {
+    '(pointerdown)': 'onDown($event)',
+    '(pointermove)': 'onMove($event)',
+    '(pointerup)': 'letGo()',
+    '(pointercancel)': 'letGo()',
+    '(dragstart)': '$event.preventDefault()',
+  },
+})
+export class MouseDragDirective {
+  private readonly strip = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Where the mouse took the strip. */
+  private held: { pointer: number; scroll: number } | null = null;
+  private pulled = false;
+
+  constructor() {
+    // Before the click reaches what the strip holds: a pull doesn't open it
+    this.strip.addEventListener('click', (event) => this.pulled && event.stopPropagation(), { capture: true });
+  }
+
+  protected onDown({ pointerType, button, clientX }: PointerEvent): void {
+    this.pulled = false;
+    if (pointerType === 'mouse' && button === 0) this.held = { pointer: clientX, scroll: this.strip.scrollLeft };
+  }
+
+  protected onMove({ clientX, pointerId }: PointerEvent): void {
+    if (!this.held) return;
+    const way = clientX - this.held.pointer;
+    if (!this.pulled && Math.abs(way) > CLICK_SPACE) {
+      this.pulled = true;
+      this.strip.setPointerCapture(pointerId);
+      this.strip.style.scrollSnapType = 'none';
+    }
+    if (this.pulled) this.strip.scrollLeft = this.held.scroll - way;
+  }
+
+  protected letGo(): void {
+    const start = this.held?.scroll;
+    this.held = null;
+    if (start === undefined || !this.pulled) return;
+    setTimeout(() => (this.pulled = false));
+    const { clientWidth: width, scrollLeft, style } = this.strip;
+    const free = () => (style.scrollSnapType = '');
+    // Where whole slides stand, it glides on to the next one, or back
+    if (getComputedStyle(this.strip.firstElementChild!).scrollSnapAlign === 'none') return void free();
+    const next = Math.abs(scrollLeft - start) > width / 5 ? Math.sign(scrollLeft - start) : 0;
+    this.strip.scrollTo({ left: (Math.round(start / width) + next) * width, behavior: 'smooth' });
+    setTimeout(free, 500);
+  }
+}
