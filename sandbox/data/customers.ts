@@ -61,6 +61,8 @@ function customer(
 export const customers: Customer[] = [
   customer('1001', 'Ana', 'Ríos', 'Luna', {
     fields: {
+      // Her shoe size
+      attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Luna', pProfileAttrValue: '25.5' }],
       gender: 'Female',
       dateOfBirth: '1991-04-18',
       nickName: 'Mi casa',

@@ -77,7 +77,6 @@ export class DetalleProductoV4Page implements OnInit {
   protected readonly positionSlide = signal(0);
   protected readonly hasHeart = FeatureFlags.favoritos;
   protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
-  protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
   protected readonly inStore = computed(() => this.params().modoTienda === true);
 
   constructor() {

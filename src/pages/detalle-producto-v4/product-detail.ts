@@ -9,6 +9,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
 import { getPrecioOferta, type SkuValue } from '@services/shop/helper/catalogue';
+import { shownPrices } from '@services/shop/helper/offers';
 import { catchError, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
 import type { ProductDetailNavParams } from './params';
 import { productPictures } from './product-pictures';
@@ -43,6 +44,9 @@ export class ProductDetail {
   readonly entry = computed(() => this.product() ?? this.params().known ?? null);
   readonly electronics = computed(
     () => !!this.entry()?.productoElectronico && this.translate.isActive('activo-productos-electronicos'),
+  );
+  readonly sellsOnline = computed(
+    () => this.globalVars.ventaEnLinea === '1' && shownPrices(this.entry()?.price).display,
   );
   readonly pictures = signal<{ img: string }[]>([]);
   readonly sizes = computed(() => this.sizesOf(this.product()));
@@ -181,8 +185,10 @@ export class ProductDetail {
         const available = new Set(stock.flatMap((sku) => (sku.inventoryStatus === 'Available' ? sku.productId : [])));
         this.online.set(sizes.filter(({ id }) => available.has(id)));
         this.stock.set('shown');
+        // The size that was opened, else the person's own.
         const own = this.globalVars.person?.attributes?.[0]?.pProfileAttrValue;
-        this.suggest(sizes.find(({ value }) => value === own));
+        const opened = sizes.find(({ id }) => id === this.params().known?.uniqueID);
+        this.suggest(opened ?? sizes.find(({ value }) => value === own));
       }),
       catchError(() => {
         this.online.set([]);
@@ -197,7 +203,9 @@ export class ProductDetail {
     this.readPictures(product)
       .pipe(takeUntilDestroyed(this.lifetime))
       .subscribe(({ pictures, complete }) => {
-        if (complete || pictures.length > this.pictures().length) this.pictures.set(pictures.map((img) => ({ img })));
+        // Where there is none at all, the empty address shows the shop's "no picture".
+        const shown = complete && !pictures.length ? [''] : pictures;
+        if (complete || shown.length > this.pictures().length) this.pictures.set(shown.map((img) => ({ img })));
       });
   }
 }

@@ -6,7 +6,6 @@ import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
-import { HideHtmlDirective } from '@ui-kit/directives/hide-html.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { ProductDetail, type Size } from './product-detail';
 import { Purchase } from './purchase';
@@ -14,11 +13,19 @@ import { Purchase } from './purchase';
 /** The sizes that sell online, and the button that puts the marked one into the cart. */
 @Component({
   selector: 'size-choice',
-  imports: [HideHtmlDirective, IconComponent, LoadStateComponent, TranslatePipe],
+  imports: [IconComponent, LoadStateComponent, TranslatePipe],
   templateUrl: './size-choice.component.html',
   styles: `
     :host {
       display: block;
+    }
+    .bone {
+      height: 48px;
+    }
+    /* It brings margins of its own. */
+    load-state {
+      display: block;
+      margin: 0 calc(-1 * var(--gutter));
     }
   `,
 })

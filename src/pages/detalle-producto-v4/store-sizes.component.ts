@@ -41,7 +41,6 @@ export class StoreSizesComponent implements OnInit {
   protected readonly pane = linkedSignal<'enTienda' | 'enLinea'>(() =>
     this.store.availability() === null ? 'enLinea' : 'enTienda',
   );
-  protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
   protected readonly message = computed(() =>
     this.translate.fill(this.translate.instant('tallas-disponibles-en-tienda'), {
       nombreTienda: escaped(storeNameOf(this.globalVars.physicalStore)),

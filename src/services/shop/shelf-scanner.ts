@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { ProductAvailability } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { EventActionScanProductQRUseCase } from '@services/foundation/gtm';
@@ -51,21 +52,25 @@ export class ShelfScanner {
     await stack.push(page, { partNumber: found, productName, modoTienda: true }, { animate: false });
   }
 
-  /** The product's page finds the answer in the local storage, once it has come. */
+  /** The product's page finds the answer in the local storage, once it has come; null: the store can't be asked. */
   private askForSizes({ partNumber, productName }: ScannedProductRef): void {
     const product = (partNumber ?? productName)!;
     const key = `findproductAvailabilityByPartNumber-${product}`;
     localStorage.removeItem(key);
+    const keep = (answer: ProductAvailability | null) => localStorage.setItem(key, JSON.stringify(answer));
     const { physicalStore: store, currentCoords } = this.globalVars;
-    if (!store) return;
+    if (!store) return keep(null);
     const { latitude = '', longitude = '' } = currentCoords?.coords ?? {};
     const { storeName, city = '', stateOrProvinceName = '' } = store;
     const type = partNumber ? 'SKU' : 'URL';
     this.api
       .findproductAvailabilityByPartNumber(product, storeName, city, stateOrProvinceName, latitude, longitude, type)
       .subscribe({
-        next: (availability) => localStorage.setItem(key, JSON.stringify(availability)),
-        error: (failure) => this.log.warn('ShelfScanner', 'availability', failure),
+        next: keep,
+        error: (failure) => {
+          this.log.warn('ShelfScanner', 'availability', failure);
+          keep(null);
+        },
       });
   }
 }

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+
+const SHOES = { name: 'Tenis Brisa 3 azul cobalto', id: '100006', partNumber: '00006-001' };
+
+const screen = (page: Page) => page.locator('page-detalle-producto-v4:not(.ion-page-hidden)');
+const size = (page: Page, name: string) => screen(page).getByRole('button', { name, exact: true });
+const heart = (page: Page) => screen(page).getByRole('button', { name: 'Favorito' });
+const addToCart = (page: Page) => screen(page).getByRole('button', { name: 'Agregar al carrito' }).click();
+
+/** As a message leads to it. */
+const push = (page: Page, product_id: string) =>
+  device(page, 'push', { notificationId: '1', tipo_notificacion: 4, store_id: '1', product_id }, { opened: true });
+async function openProduct(page: Page): Promise<void> {
+  await push(page, SHOES.id);
+  await expect(screen(page).getByRole('heading', { name: SHOES.name })).toBeVisible();
+}
+
+test.beforeEach(async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+});
+
+test('the cart gets the size that the screen marks, however late favourites and profile answer', async ({
+  page,
+  sandbox,
+}) => {
+  const lastLine = async () => {
+    const lines = (await sandbox.requests('/cart')).filter(
+      ({ method, url }) => method === 'POST' && /\/cart\b(?!\/)/.test(url),
+    );
+    return (lines.at(-1)!.body as { orderItem: { partNumber: string }[] }).orderItem[0].partNumber;
+  };
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByRole('button', { name: 'Favoritos' }).click();
+  await signIn(page, 'ana'); // whose own size is 25.5, and whose favourite is a 26
+
+  await sandbox.post('faults', { url: '/wishlist/@self', delayMs: 1500 });
+  await openProduct(page);
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true');
+  const marked = await screen(page).locator('.selected').innerText();
+  await addToCart(page);
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  expect(await lastLine()).toBe(`${SHOES.partNumber}-${marked}`);
+
+  await sandbox.post('faults', { url: '/wishlist/@self', delayMs: 1500 });
+  await openProduct(page);
+  await size(page, '28').click();
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'false');
+  await expect(screen(page).locator('.selected')).toHaveText('28');
+  await addToCart(page);
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  expect(await lastLine()).toBe(`${SHOES.partNumber}-28`);
+});
+
+test('a guest who taps the heart signs in and has a favourite, or thinks better of it and has none', async ({
+  page,
+  sandbox,
+}) => {
+  await openProduct(page);
+  await heart(page).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'false');
+  expect(await sandbox.requests('/wishlist')).toEqual([]);
+
+  await heart(page).click();
+  await signIn(page, 'beto');
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true');
+  await openProduct(page);
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true');
+
+  // A removal that fails changes nothing, and signs nobody out.
+  await sandbox.post('faults', { method: 'DELETE', url: '/wishlist/', status: 500 });
+  await heart(page).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'true');
+  await heart(page).click();
+  await expect(heart(page)).toHaveAttribute('aria-pressed', 'false');
+});
+
+test('what fails says so and can be tried again; a product that is gone leads back from its own page only', async ({
+  page,
+  sandbox,
+}) => {
+  const again = () => screen(page).getByRole('button', { name: 'Intentar de nuevo' }).click();
+  const home = page.getByRole('heading', { name: 'Departamentos' });
+  await sandbox.post('faults', { url: `/byId/${SHOES.id}`, status: 500 });
+  await sandbox.post('faults', { url: '/inventoryavailability/', drop: true });
+  await push(page, SHOES.id);
+  await again();
+  await expect(heart(page)).toBeVisible();
+  await expect(size(page, '28')).toHaveCount(0);
+  await again();
+  await expect(size(page, '28')).toBeVisible();
+
+  await sandbox.post('faults', { url: '/byId/1?', delayMs: 2000 });
+  await push(page, '1');
+  await expect.poll(() => sandbox.requests('/byId/1?')).toHaveLength(1);
+  await device(page, 'back');
+  await expect(home).toBeVisible();
+  await page.waitForTimeout(2500);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(home).toBeVisible();
+
+  await push(page, '1');
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(home).toBeVisible();
+});
