@@ -18,9 +18,12 @@ export class Device {
 
   constructor() {
     const viewport = globalThis.visualViewport;
+    let full = globalThis.innerHeight;
     let open = false;
     viewport?.addEventListener('resize', () => {
-      const now = window.innerHeight - viewport.height > 120;
+      full = Math.max(full, window.innerHeight);
+      const typing = !!document.activeElement?.matches('input, textarea');
+      const now = typing && full - viewport.height > 120;
       if (now !== open) this.keyboard.next((open = now));
     });
   }

@@ -3,8 +3,10 @@ import { Component, computed, ElementRef, inject, input, type OnInit, signal } f
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import type { CheckoutNavParams } from '@services/payments/records';
 import { HelperProvider } from '@services/shop/helper';
@@ -49,8 +51,10 @@ export class FormaPagoV4_1Page implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly loader = inject(LoaderProvider);
   private readonly helper = inject(HelperProvider);
+  private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
   private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
   protected readonly choice = inject(PaymentChoice);
   protected readonly legal = inject(LegalNotices);
   protected readonly programmes = inject(PointsProgrammes);
@@ -58,7 +62,8 @@ export class FormaPagoV4_1Page implements OnInit {
   protected readonly cards = computed(() =>
     methodCards.flatMap((card) => {
       const method = this.choice.offered(card.name);
-      return method ? { ...card, method } : [];
+      if (!method || (card.browserView && !this.openLink.isAvailable)) return [];
+      return { ...card, method, description: this.describe(card) };
     }),
   );
   private readonly goingOn = signal(false);
@@ -66,6 +71,14 @@ export class FormaPagoV4_1Page implements OnInit {
   ngOnInit(): void {
     this.choice.takeOver(this.params().cartItem);
     void this.choice.load().catch((failure) => this.giveUp(failure));
+  }
+
+  private describe({ description, settings = {} }: MethodCard): string {
+    const values = Object.entries(settings).map(([name, key]) => [
+      name,
+      this.choice.settings()?.[name] ?? this.translate.instant(key),
+    ]);
+    return this.translate.fill(this.translate.instant(description), Object.fromEntries(values));
   }
 
   /** Without the methods there is nothing to do here. */

@@ -1,6 +1,8 @@
 import type { Type } from '@angular/core';
 import type { WayName } from '@services/payments/ways';
+import { AplazoMethodComponent } from './methods/aplazo-method.component';
 import { CashMethodComponent } from './methods/cash-method.component';
+import { PayPalMethodComponent } from './methods/paypal-method.component';
 
 /** A card of the payment page. */
 export interface MethodCard {
@@ -8,12 +10,30 @@ export interface MethodCard {
   /** Dictionary keys of a line below the name and of the logos' addresses. */
   description: string;
   logos: string[];
+  /** Store settings that the description names, each with the dictionary's value until they have come. */
+  settings?: Record<string, string>;
+  /** Its page needs the phone's browser view, which not every phone has. */
+  browserView?: boolean;
   /** What the method needs from the person. It makes itself known to `PaymentChoice` as its section. */
   body: Type<unknown>;
 }
 
 /** In the order in which they are shown. A method is added or taken out here and in `services/payments/ways.ts`. */
 export const methodCards: MethodCard[] = [
+  {
+    name: 'paypalexpress',
+    description: 'hasta-x-msi-monto-minimo-x-paypal',
+    logos: ['url-metodos-pago-paypalexpress-logo'],
+    body: PayPalMethodComponent,
+  },
+  {
+    name: 'aplazo',
+    description: 'paga-en-x-plazos-aplazo',
+    settings: { numeroDePlazosAplazo: 'numero-aplazos-aplazo' },
+    browserView: true,
+    logos: ['url-metodos-pago-aplazo-logo'],
+    body: AplazoMethodComponent,
+  },
   {
     name: 'efectivo',
     description: 'paga-cualquier-tienda-oxxo-bbva',

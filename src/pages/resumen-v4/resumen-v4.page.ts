@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
@@ -9,6 +9,7 @@ import { formatNumber } from '@services/foundation/values';
 import { OrderPlacement } from '@services/payments/order-placement';
 import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
 import { PaymentStop } from '@services/payments/way-to-pay';
+import { WaysToPay } from '@services/payments/ways';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 
@@ -53,6 +54,7 @@ export class ResumenV4Page {
   private readonly placement = inject(OrderPlacement);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
 
   protected readonly order = linkedSignal(() => this.params().cartItem);
@@ -70,6 +72,14 @@ export class ResumenV4Page {
   /** From the first tap on: an order is placed once, however often the button is tapped. */
   private readonly placing = signal(false);
 
+  /** Where the method has a button of its own, the purchase waits for that one. */
+  protected readonly ownButton = computed(() => !!this.ways.gatewayOf(this.params().paymentMethod)?.ownButton);
+  private readonly button = viewChild<ElementRef<HTMLElement>>('button');
+
+  ionViewDidEnter(): void {
+    if (this.ownButton()) void this.siguientePaso();
+  }
+
   protected async siguientePaso(): Promise<void> {
     if (this.placing()) return;
     this.placing.set(true);
@@ -77,7 +87,10 @@ export class ResumenV4Page {
     try {
       // Loaded before anything is paid: with the order placed there must be a page that says so.
       const page = await this.navigation.resolve(PageNames.ConfirmacionCompraV4Page);
-      if (page) await this.confirm(await this.placement.place({ ...this.params(), cartItem: this.order() }));
+      if (page)
+        await this.confirm(
+          await this.placement.place({ ...this.params(), cartItem: this.order() }, this.button()?.nativeElement),
+        );
       else this.loader.dismiss();
     } catch (failure) {
       await this.explain(failure);
@@ -100,6 +113,8 @@ export class ResumenV4Page {
       if (failure.text) await this.tell(failure.options.title ?? '', failure.text);
       else this.loader.dismiss();
       if (backToPayment) await this.stack.pop();
+      // The method's button is drawn anew for the next attempt
+      else if (this.ownButton()) setTimeout(() => this.siguientePaso());
       return;
     }
     const { status } = (failure ?? {}) as { status?: number };
@@ -110,7 +125,7 @@ export class ResumenV4Page {
       await checked;
     }
     await this.tell(title, this.helper.getErrorMsg(failure));
-    if (!refused) await this.stack.pop();
+    if (!refused || this.ownButton()) await this.stack.pop();
   }
 
   private async tell(title: string, text: string): Promise<void> {

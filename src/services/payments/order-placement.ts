@@ -1,18 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction } from '@services/api/records/payment';
-import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import type { ConfirmacionNavParams, ResumenNavParams } from './records';
+import { PlacedOrders } from './placed-orders';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 import { WaysToPay } from './ways';
-
-/** How the commerce server marks an order that is placed. */
-const PLACED = ['M', 'C', 'R'];
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
   lines?.find(({ payMethodId }) => payMethodId === method);
@@ -27,15 +24,19 @@ const amountOf = (cents: number) => String(cents / 100);
 @Injectable({ providedIn: 'root' })
 export class OrderPlacement {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly commerce = inject(ApiCommerceProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
+  private readonly orders = inject(PlacedOrders);
   private readonly ways = inject(WaysToPay);
 
   /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
-  async place(checkout: ResumenNavParams): Promise<ConfirmacionNavParams> {
+  async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<ConfirmacionNavParams> {
     const { paymentMethod, clubkzPuntos } = checkout;
-    const attempt = { ...checkout, cents: toCents(checkout.cartItem.grandTotal) - toCents(clubkzPuntos.puntos) };
+    const attempt = {
+      ...checkout,
+      button,
+      cents: toCents(checkout.cartItem.grandTotal) - toCents(clubkzPuntos.puntos),
+    };
     const way = this.ways.gatewayOf(paymentMethod);
     if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
 
@@ -58,7 +59,7 @@ export class OrderPlacement {
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
       const data = (await way.pay?.(attempt, line)) ?? [];
-      const placed = await this.placedOrder(attempt);
+      const placed = await this.orders.find(attempt.cartItem.orderId);
       if (placed) return placed;
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
@@ -71,7 +72,7 @@ export class OrderPlacement {
       return order;
     } catch (failure) {
       if (failure instanceof PaymentStop) throw failure;
-      const placed = await this.placedOrder(attempt).catch(() => null);
+      const placed = await this.orders.find(attempt.cartItem.orderId).catch(() => null);
       if (!placed) throw failure;
       this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);
       return placed;
@@ -99,11 +100,5 @@ export class OrderPlacement {
     const line = lineOf(stored, paymentMethod);
     if (!line) throw new Error('The payment line was not stored');
     return line;
-  }
-
-  /** The order if it is placed already. */
-  private async placedOrder({ cartItem }: PaymentAttempt): Promise<Order | null> {
-    const order = await firstValueFrom(this.commerce.findByOrderId(cartItem.orderId));
-    return PLACED.includes(order?.orderStatus ?? '') ? order : null;
   }
 }

@@ -6,6 +6,8 @@ import type { ResumenNavParams } from './records';
 export interface PaymentAttempt extends ResumenNavParams {
   /** What is left to pay with this method, in cents: the total less the points. */
   readonly cents: number;
+  /** The place on the summary for a button of the method's own. */
+  readonly button?: HTMLElement;
 }
 
 /**
@@ -14,6 +16,8 @@ export interface PaymentAttempt extends ResumenNavParams {
  * is the servers'.
  */
 export interface WayToPay {
+  /** The method draws the button by which the customer pays: the attempt begins as soon as the summary stands. */
+  readonly ownButton?: boolean;
   /** Before the order's payment lines are written: what has to be allowed first. */
   authorize?(attempt: PaymentAttempt): Promise<void>;
   /** Takes the money, or makes sure of it, and answers what the server must know of it. */

@@ -1,6 +1,8 @@
 import { inject, Injectable, Injector, type Type } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
+import { AplazoPayment } from './aplazo';
 import { CashPayment } from './cash';
+import { PayPalPayment } from './paypal';
 import type { WayToPay } from './way-to-pay';
 
 interface Entry {
@@ -13,6 +15,14 @@ interface Entry {
 /** Every way to pay, as the dictionary names it in "payMethodId-…". */
 const entries = {
   efectivo: { gateway: CashPayment },
+  paypalexpress: {
+    gateway: PayPalPayment,
+    receipt: { title: 'pago-con-paypal', logo: 'url-metodos-pago-paypalexpress-logo' },
+  },
+  aplazo: {
+    gateway: AplazoPayment,
+    receipt: { title: 'pago-con-aplazo', logo: 'url-metodos-pago-aplazo-logo' },
+  },
   pagoentienda: {},
   clubkzpuntos: {},
 } satisfies Record<string, Entry>;

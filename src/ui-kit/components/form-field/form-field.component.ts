@@ -22,8 +22,9 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 @Component({
   selector: 'form-field',
   imports: [IconComponent, TranslatePipe],
-  template: `<!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page puts it in -->
-    <label class="field" [class.wrong]="reason()">
+  template: `<div class="field" [class.wrong]="reason()">
+    <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page puts it in -->
+    <label>
       <span
         >{{ label() | translate }}
         @if (optional()) {
@@ -31,10 +32,17 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
         }
       </span>
       <ng-content />
-      @if (reason(); as text) {
-        <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
-      }
-    </label>`,
+    </label>
+    @if (reason(); as text) {
+      <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
+    }
+  </div>`,
+  styles: `
+    /* What is wrong is no part of the field's name. */
+    label {
+      display: contents;
+    }
+  `,
 })
 export class FormFieldComponent {
   readonly label = input.required<string>();

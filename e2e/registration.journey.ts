@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+
+const KZSTREET = '715839934';
+
+const form = (page: Page) => page.locator('page-usuario-registro');
+const create = (page: Page) => form(page).getByRole('button', { name: 'Crear cuenta' });
+
+async function openRegistration(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByText('Ver mi cuenta').click();
+}
+/** What everybody has to give. */
+async function fill(page: Page, values: Record<string, string>): Promise<void> {
+  for (const [name, value] of Object.entries(values)) await form(page).getByLabel(name, { exact: true }).fill(value);
+}
+async function welcomed(page: Page): Promise<void> {
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+
+test('by e-mail: from the form to signed in, whatever fails after the account was made', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'kzstreet');
+  await openRegistration(page);
+  await page.getByRole('button', { name: 'Regístrate con tu correo' }).click();
+  const before = (await sandbox.requests('/store/')).length;
+
+  await fill(page, { Nombre: 'Lía', 'Apellido paterno': 'Ríos', Teléfono: '551234567' });
+  await fill(page, { 'Correo electrónico': 'ana@quenforta.example' });
+  const [first, again] = [0, 1].map((place) => form(page).locator('input[autocomplete=new-password]').nth(place));
+  await first.fill('secreto1');
+  await again.fill('secreto1');
+  await form(page).getByLabel('Acepto los términos').check();
+  await expect(form(page).getByRole('alert')).toHaveCount(1);
+  await expect(create(page)).toBeDisabled();
+  await fill(page, { Teléfono: '5512345678' });
+  await create(page).click();
+  await page.locator('ion-alert', { hasText: 'correo' }).getByRole('button').click();
+
+  await fill(page, { 'Correo electrónico': 'lia@quenforta.example' });
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500 });
+  await sandbox.post('faults', { url: '/peticiones/webapp', status: 500 });
+  await create(page).click();
+  await page.locator('ion-alert').getByRole('button').click();
+  await create(page).dblclick();
+  await welcomed(page);
+
+  const others = (await sandbox.requests('/store/')).slice(before).filter(({ url }) => !url.includes(KZSTREET));
+  expect(others.map(({ url, status }) => `${url.split('/store/1/')[1]} ${status}`)).toEqual([
+    'person 400',
+    'person 201',
+  ]);
+  await page.reload();
+  await chooseChain(page, 'kzstreet');
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.locator('side-menu')).toContainText('Lía Ríos');
+});
+
+test('with Facebook: a profile with a single name, and the next time straight in', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await openRegistration(page);
+  const facebook = page.getByRole('button', { name: 'Entrar con Facebook' });
+  await facebook.click();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
+
+  await facebook.click();
+  await page.getByRole('button', { name: 'Yuri' }).click();
+  await expect(form(page).getByLabel('Nombre', { exact: true })).toHaveValue('Yuri');
+  await fill(page, { 'Apellido paterno': 'Yuri', Teléfono: '5512345678' });
+  await form(page).getByLabel('Acepto los términos').check();
+  await create(page).click();
+  await welcomed(page);
+
+  await sandbox.post('expire', { errorKey: 'CWXBB1010E' });
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByText('Favoritos').click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await openRegistration(page);
+  await device(page, 'choose', 'Yuri');
+  await facebook.click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await expect(page.locator('side-menu')).toContainText('Yuri Yuri');
+});
+
+test('on an iPhone with Apple, which tells name and e-mail only once', async ({ page }) => {
+  await page.goto('/?platform=ios');
+  for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
+  await chooseChain(page, 'quenforta');
+  await openRegistration(page);
+  const apple = page.getByRole('button', { name: 'Entrar con Apple' });
+  await apple.click();
+  await page.getByRole('button', { name: 'Fallar' }).click();
+  await page.locator('ion-alert', { hasText: 'Apple' }).getByRole('button').click();
+  for (const name of ['Sofía', '']) {
+    await apple.click();
+    await page.getByRole('button', { name: 'Sofía Nava Cruz' }).click();
+    await expect(form(page).getByLabel('Correo electrónico')).toHaveValue('sofia@social.example');
+    await expect(form(page).getByLabel('Nombre', { exact: true })).toHaveValue(name);
+    await form(page).getByRole('button', { name: 'Volver' }).click();
+    await expect(form(page)).toHaveCount(0);
+  }
+});

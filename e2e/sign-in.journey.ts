@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test';
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+
+const KZSTREET = '715839934';
+
+const modal = (page: Page) => page.locator('page-tabs-inicio-registro');
+const logIn = (page: Page) => page.locator('page-inicio-sesion');
+const enter = (page: Page) => logIn(page).getByRole('button', { name: 'Entrar', exact: true });
+const toast = (page: Page) => page.locator('.toast');
+
+async function openAccount(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByText('Ver mi cuenta').click();
+}
+async function type(page: Page, name: string, password = 'Muestra1'): Promise<void> {
+  await logIn(page).getByRole('textbox', { name: 'Correo electrónico' }).fill(`${name}@quenforta.example`);
+  await logIn(page).getByRole('textbox', { name: 'Contraseña' }).fill(password);
+}
+
+test.beforeEach(async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'kzstreet');
+  await openAccount(page);
+  await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
+});
+
+test('wrong passwords are counted; whoever gives up shops on in their chain', async ({ page, sandbox }) => {
+  await type(page, 'ana', 'otra1');
+  await enter(page).click();
+  await expect(toast(page)).toHaveText('El correo o la contraseña no son correctos.');
+  await enter(page).click();
+  await expect(toast(page)).toContainText('4.');
+
+  await device(page, 'setOnline', false);
+  await enter(page).click();
+  await expect(toast(page)).toContainText('conexión');
+  await device(page, 'setOnline', true);
+  await enter(page).click();
+  await expect(toast(page)).toContainText('3.');
+
+  await device(page, 'back');
+  await page.getByRole('button', { name: 'Cerrar' }).click();
+  await expect(modal(page)).toHaveCount(0);
+  const before = (await sandbox.requests('/store/')).length;
+  await page.getByRole('button', { name: 'Buscar productos' }).click();
+  await page.getByRole('searchbox').fill('azotea');
+  await expect.poll(async () => (await sandbox.requests('/store/')).length).toBeGreaterThan(before);
+  for (const { url } of (await sandbox.requests('/store/')).slice(before)) expect(url).toContain(KZSTREET);
+});
+
+test('a customer who can not be read leaves the guest as he was', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500 });
+  await type(page, 'ana');
+  await enter(page).click();
+  await expect(toast(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Cerrar' }).click();
+  await page.reload();
+  await chooseChain(page, 'kzstreet');
+  await expect.poll(async () => (await sandbox.requests('/cart/@self')).length).toBeGreaterThan(1);
+  for (const { headers } of await sandbox.requests('/cart/@self')) expect(headers['wctoken']).toMatch(/^guest/);
+});
+
+test('an expired password is renewed on the way in, a forgotten one by e-mail', async ({ page, sandbox }) => {
+  const before = (await sandbox.requests('/store/')).length;
+  await page.getByRole('button', { name: 'Olvidé mi contraseña' }).click();
+  await page.locator('page-recuperar-contrasena input').fill('ana@quenforta.example');
+  await page.getByRole('button', { name: 'Recuperar contraseña' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(logIn(page)).toBeInViewport();
+
+  await type(page, 'elena');
+  await enter(page).click();
+  const form = page.locator('page-confirmar-nueva-contrasena');
+  const [current, first, again] = [0, 1, 2].map((place) => form.locator('input').nth(place));
+  await current.fill('Muestra1');
+  await first.fill('corta');
+  await again.fill('Nueva12');
+  await again.blur();
+  await expect(form.getByRole('alert')).toHaveCount(2);
+  await expect(form.getByRole('button', { name: 'Guardar' })).toBeDisabled();
+  await first.fill('Nueva12');
+  await form.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  // Only what signs people in belongs to the main chain.
+  const others = (await sandbox.requests('/store/')).slice(before).filter(({ url }) => !url.includes(KZSTREET));
+  const main = ['person/@self?action=resetPassword', 'loginidentity', 'loginidentity'];
+  expect(others.map(({ url }) => url.split('/store/1/')[1])).toEqual(main);
+});
+
+test('a remembered customer stays signed in, also when he changes his password', async ({ page, sandbox }) => {
+  await logIn(page).getByLabel('Recordar usuario').check();
+  await type(page, 'ana');
+  await enter(page).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await page.goto('/#cambiar-contrasena');
+  await page.reload();
+  const fields = page.locator('page-cambiar-contrasena input');
+  await fields.first().fill('Nueva12');
+  await fields.last().fill('Nueva12');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.getByText('Contraseña cambiada')).toBeVisible();
+
+  await page.goto('/');
+  await chooseChain(page, 'quenforta');
+  await expect.poll(async () => (await sandbox.requests('/store/1/cart/@self')).length).toBeGreaterThan(0);
+  const { headers, status } = (await sandbox.requests('/store/1/cart/@self')).at(-1)!;
+  expect([status, headers['authorization']]).toEqual([404, `Basic ${btoa('ana@quenforta.example:Nueva12')}`]);
+  const registrations = await sandbox.requests('/peticiones/webapp');
+  expect(JSON.stringify(registrations)).not.toContain('Basic ');
+});
+
+test('by finger from the second time on; back out of the offer asks first', async ({ page, sandbox }) => {
+  await device(page, 'setBiometrics', 'finger');
+  await type(page, 'beto');
+  await enter(page).click();
+  const offer = page.locator('page-activa-touch-id');
+  await expect(offer.getByText('Activar huella digital')).toBeVisible();
+  await device(page, 'back');
+  await page.locator('ion-alert').getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await offer.getByRole('button', { name: 'Activar' }).click();
+  await page.getByRole('button', { name: 'Reconocido', exact: true }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await sandbox.post('expire', { errorKey: 'CWXBB1010E' });
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByText('Favoritos').click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await openAccount(page);
+  await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
+  await device(page, 'choose', 'Reconocido');
+  await logIn(page)
+    .getByRole('button', { name: /huella digital/ })
+    .click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});

@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import type { ProtocolData } from '@services/api/records/payment';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { ScriptLoaderProvider } from '@services/foundation/script-loader';
+import { TranslateProvider } from '@services/foundation/translate';
+import { firstValueFrom } from 'rxjs';
+import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+
+/** What PayPal's script defines, as far as it is used here. */
+interface PayPalScript {
+  FUNDING: { PAYPAL: string };
+  Buttons(options: {
+    fundingSource: string;
+    onInit(): void;
+    onClick(): void;
+    createOrder(): Promise<string>;
+    onApprove(approval: { orderID: string }): void;
+    onCancel(): void;
+    onError(error: unknown): void;
+  }): { isEligible(): boolean; render(container: HTMLElement): Promise<void> };
+}
+
+/** PayPal draws the button by which the customer pays; it stands in the place of the summary's own. */
+@Injectable({ providedIn: 'root' })
+export class PayPalPayment implements WayToPay {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly scripts = inject(ScriptLoaderProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  readonly ownButton = true;
+
+  async pay({ cartItem: { orderId }, button }: PaymentAttempt): Promise<ProtocolData[]> {
+    const paypal = await this.load();
+    return new Promise((resolve, reject) => {
+      /** From the tap on PayPal's button until its window closes no message may take the page away. */
+      const paying = (on: boolean) => {
+        this.globalVars.returnToRoot = !on;
+        if (on) void this.loader.createAndPresent({ dismissOnPageChange: true });
+        else this.loader.dismiss();
+      };
+      const fail = () => {
+        const text = this.translate.instant('no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo');
+        reject(new PaymentStop(text, { title: this.translate.instant('ha-ocurrido-algo-inesperado') }));
+      };
+      const buttons = paypal.Buttons({
+        fundingSource: paypal.FUNDING.PAYPAL,
+        onInit: () => paying(false),
+        onClick: () => paying(true),
+        createOrder: () => firstValueFrom(this.api.createPayPalOrder(orderId)).then((order) => order.paypalOrderId),
+        onApprove: ({ orderID }) => {
+          // Of a summary that was left nothing is paid any more.
+          if (button!.isConnected) resolve([{ name: 'paypalOrderId', value: orderID }]);
+        },
+        onCancel: () => paying(false),
+        onError: fail,
+      });
+      if (buttons.isEligible()) buttons.render(button!).catch(fail);
+      else reject(this.unavailable());
+    });
+  }
+
+  private async load(): Promise<PayPalScript> {
+    const src = this.translate.instant(`script-sdkjs-paypal-smart-button-${this.globalVars.versionApp}`);
+    await firstValueFrom(this.scripts.loadScript({ src }, null, false, false)).catch(() => undefined);
+    const { paypal } = window as { paypal?: PayPalScript };
+    if (!paypal) throw this.unavailable();
+    return paypal;
+  }
+
+  private unavailable(): PaymentStop {
+    const text = this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago');
+    return new PaymentStop(text, { backToPayment: true });
+  }
+}
