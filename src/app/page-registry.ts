@@ -31,7 +31,13 @@ const signedIn = new Set([
 ]);
 
 /** Pages that live from what their opener tells them: their addresses lead to the store. */
-const dependent = new Set(['ConfirmarNuevaContrasenaPage', 'MensajeExitoPage']);
+const dependent = new Set([
+  'ConfirmarNuevaContrasenaPage',
+  'DisponibilidadTiendasPage',
+  'DisponibiliddEnOtrasTiendasFisicasPage',
+  'LejosDeTiendaFisicaPage',
+  'MensajeExitoPage',
+]);
 
 /** What stands before, and is, the store's home: it doesn't wait for the look of the pages behind it. */
 const first = new Set([
@@ -83,8 +89,14 @@ const entries: PageEntry[] = [
   page('CambioTiendaV4Page', 'cambio-tienda-v4', () =>
     import('../pages/cambio-tienda-v4/cambio-tienda-v4.page').then((m) => m.CambioTiendaV4Page),
   ),
-  page('DisponibilidadTiendasPage', 'disponibilidad-tiendas'),
-  page('DisponibiliddEnOtrasTiendasFisicasPage', 'disponibilidd-en-otras-tiendas-fisicas'),
+  page('DisponibilidadTiendasPage', 'disponibilidad-tiendas', () =>
+    import('../pages/disponibilidad-tiendas/disponibilidad-tiendas.page').then((m) => m.DisponibilidadTiendasPage),
+  ),
+  page('DisponibiliddEnOtrasTiendasFisicasPage', 'disponibilidd-en-otras-tiendas-fisicas', () =>
+    import('../pages/disponibilidd-en-otras-tiendas-fisicas/disponibilidd-en-otras-tiendas-fisicas.page').then(
+      (m) => m.DisponibiliddEnOtrasTiendasFisicasPage,
+    ),
+  ),
   page('LejosDeTiendaFisicaPage', 'lejos-de-tienda-fisica', () =>
     import('../pages/lejos-de-tienda-fisica/lejos-de-tienda-fisica.page').then((m) => m.LejosDeTiendaFisicaPage),
   ),

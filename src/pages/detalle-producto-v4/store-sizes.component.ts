@@ -64,12 +64,14 @@ export class StoreSizesComponent implements OnInit {
   }
 
   protected async lookElsewhere(size: Size): Promise<void> {
+    const parentProducto = this.detail.product();
+    if (!parentProducto) return;
     this.detail.choose(size);
     const { role } = await this.navigation.openModal(
       PageNames.DisponibiliddEnOtrasTiendasFisicasPage,
       {
         producto: this.detail.skuOf(size),
-        parentProducto: this.detail.product(),
+        parentProducto,
         physicalStores: this.store.storesWith(size.partNumber),
         enLinea: this.detail.online(),
       },

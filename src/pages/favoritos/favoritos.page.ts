@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -18,12 +18,9 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
-import { PriceBlockComponent } from '@ui-kit/components/price-block/price-block.component';
+import { ProductLineComponent } from '@ui-kit/components/product-line/product-line.component';
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
-import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
-import { ProductImagePipe } from '@ui-kit/pipes/product-image.pipe';
-import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { FavouriteNews } from './favourite-news';
 import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
@@ -33,15 +30,12 @@ import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
   selector: 'page-favoritos',
   imports: [
     IonContent,
-    CartValuePipe,
     IconComponent,
     IonImgLoaderComponent,
     LoadStateComponent,
     PageHeaderComponent,
-    PriceBlockComponent,
-    ProductImagePipe,
+    ProductLineComponent,
     SwipeRowsDirective,
-    TextCasePipe,
     TranslatePipe,
   ],
   providers: [FavouriteNews, FavouriteProducts],
@@ -66,10 +60,6 @@ export class FavoritosPage {
   protected readonly news = inject(FavouriteNews);
 
   protected readonly segment = signal<'productos' | 'noticias'>('productos');
-  protected readonly noPicture = computed(() => this.translate.setting('falballback-url-carrito-productos'));
-
-  /** The list of facts adds the colon. */
-  protected readonly size = computed(() => this.translate.instant('talla').replace(/:$/, ''));
   protected readonly picture = getCustomImg;
 
   constructor() {

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { withoutAccents } from '@services/foundation/values';
 import type { AddressForm } from '@services/shop/address-form';
 import { followPostalCode, type PostalPlace } from '@services/shop/postal-code';
 import { FormFieldComponent } from '../form-field/form-field.component';
@@ -18,7 +19,7 @@ import { PickComponent } from '../pick/pick.component';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
 
-const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+const plain = (text: string) => withoutAccents(text).toLowerCase();
 const tooLong = (field: string) => ({ maxlength: `el-campo-solo-acepta-hasta-x-caracteres-${field}` });
 
 /** The fields of a delivery address, for every form that asks for one. */

@@ -27,7 +27,7 @@ type Value = PickerItem['value'];
     @if (label()) {
       <span>{{ label() | translate }}</span>
     }
-    <span [class.none]="!text()">{{ text() || ('selecciona-uno' | translate) }}</span>
+    <span [class.none]="!text()">{{ text() || (placeholder() | translate) }}</span>
     <app-icon name="down" small />
   </button>`,
   styles: `
@@ -45,6 +45,9 @@ export class PickComponent implements ControlValueAccessor {
   readonly label = input('');
   /** Of the list; the label when it isn't set. */
   readonly title = input('');
+
+  /** Stands where nothing is picked yet. */
+  readonly placeholder = input('selecciona-uno');
 
   private readonly pickers = inject(Pickers);
   private readonly translate = inject(TranslateProvider);

@@ -1,0 +1,60 @@
+import { Component, input } from '@angular/core';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import type { StoreId } from '@services/api/records/store';
+import { BuiltImageUrlPipe } from '../../pipes/built-image-url.pipe';
+import { CartValuePipe } from '../../pipes/cart-value.pipe';
+import { ProductImagePipe } from '../../pipes/product-image.pipe';
+import { TextCasePipe } from '../../pipes/text-case.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
+import { PriceBlockComponent } from '../price-block/price-block.component';
+
+/**
+ * One size of a product: picture, name, price, code and size. With the class "card" or "small". What is marked `mark`
+ * lies on the picture; buttons stand below.
+ */
+@Component({
+  selector: 'product-line',
+  imports: [
+    BuiltImageUrlPipe,
+    CartValuePipe,
+    IonImgLoaderComponent,
+    PriceBlockComponent,
+    ProductImagePipe,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  template: `<figure class="shot">
+      <img-loader
+        [src]="producto() | builtImageUrl: '/default/' | productImage"
+        [fallbackUrl]="'falballback-url-carrito-productos' | translate"
+      />
+      <ng-content select="[mark]" />
+    </figure>
+    <div>
+      <h3>{{ producto().name }}</h3>
+      <price-block [producto]="producto()" [storeId]="storeId()" />
+      <dl>
+        <div>
+          <dt>{{ 'codigo' | translate }}</dt>
+          <dd>{{ producto().partNumber }}</dd>
+        </div>
+        <div>
+          <dt>Talla</dt>
+          <dd>{{ producto() | cartValue: 'talla-favoritos' | textCase }}</dd>
+        </div>
+      </dl>
+    </div>
+    <footer><ng-content /></footer>`,
+  host: { class: 'line' },
+  styles: `
+    footer:empty {
+      display: none;
+    }
+  `,
+})
+export class ProductLineComponent {
+  readonly producto = input.required<CatalogEntryView>();
+  /** The product's chain, where that isn't the current one. */
+  readonly storeId = input<StoreId>();
+}
