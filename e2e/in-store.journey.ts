@@ -33,6 +33,14 @@ test('in a store, a shelf label opens its product with the sizes of that store',
   await expect(page.locator('.disponible').first()).toBeVisible();
   const [sizes] = await sandbox.requests('/productAvailability/Availability/');
   expect(decodeURIComponent(sizes.url)).toContain('/tenis-ráfaga-naranja-cempasúchil?municipality=Benito');
+
+  await page.getByRole('button', { name: /^Talla: / }).click();
+  await page.getByRole('radio', { name: '28.5' }).click();
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await expect(page.getByRole('button', { name: 'Cómo llegar' }).first()).toBeVisible();
+  await device(page, 'back');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByText('Tallas disponibles en Plaza Mirador')).toBeVisible();
 });
 
 test('who asks is told where they stand; far from any store the strip folds away', async ({ page }) => {
@@ -54,4 +62,29 @@ test('who asks is told where they stand; far from any store the strip folds away
   await device(page, 'back');
   await expect(departments(page)).toBeVisible();
   await expect(activate).toBeHidden();
+});
+
+test('a size is looked up in the stores of the state that was chosen last', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  const message = { notificationId: 'n1', tipo_notificacion: 4, store_id: '1', product_id: '100006' };
+  await device(page, 'push', message, { opened: true });
+  await page.getByRole('button', { name: '26', exact: true }).click();
+  await page.getByRole('button', { name: 'Ver disponibilidad en tienda' }).click();
+
+  const modal = page.locator('page-disponibilidad-tiendas');
+  const [state, city] = ['Elige tu estado', 'Elige tu ciudad'].map((name) => modal.getByRole('button', { name }));
+  const choose = async (name: string) => {
+    await state.click();
+    await page.getByRole('radio', { name, exact: true }).click();
+  };
+  await expect(city).toHaveText('Tijuana');
+  // The cities of the capital come late
+  await sandbox.post('faults', { url: 'GetPhysicalStores', delayMs: 2000 });
+  await choose('Ciudad de México');
+  await choose('Nuevo León');
+  await expect(city).toHaveText('Monterrey');
+  await page.waitForTimeout(2000);
+  await modal.getByRole('button', { name: 'Buscar' }).click();
+  await expect(modal.getByRole('button', { name: 'Paseo Regio' })).toBeVisible();
 });

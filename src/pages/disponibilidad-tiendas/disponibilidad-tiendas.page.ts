@@ -1,7 +1,7 @@
 import { afterNextRender, Component, ElementRef, inject, Injector, input, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { NavigationApp } from '@platform/navigation-app';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { InventoryStore } from '@services/api/records/store';

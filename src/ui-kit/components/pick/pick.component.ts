@@ -21,6 +21,7 @@ type Value = PickerItem['value'];
   template: `<button
     type="button"
     class="pick"
+    [attr.aria-description]="text()"
     [disabled]="disabled() || !(date() || choices().length)"
     (click)="open()"
   >
