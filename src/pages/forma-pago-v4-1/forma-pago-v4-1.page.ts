@@ -21,6 +21,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { type MethodCard, methodCards } from './method-cards';
 import { NextPaymentStepComponent } from './next-payment-step.component';
 import { PaymentChoice } from './payment-choice';
+import { StoreMethodsCardComponent } from './store-methods/store-methods-card.component';
 
 declare module '@services/foundation/navigation' {
   interface PageParams {
@@ -40,6 +41,7 @@ declare module '@services/foundation/navigation' {
     NextPaymentStepComponent,
     PageHeaderComponent,
     ProgresoCompraComponent,
+    StoreMethodsCardComponent,
     TranslatePipe,
   ],
   providers: [PaymentChoice],
@@ -88,10 +90,15 @@ export class FormaPagoV4_1Page implements OnInit {
   }
 
   protected async select(card: MethodCard & { method: Parameters<PaymentChoice['choose']>[0] }): Promise<void> {
-    if (!(await this.choice.choose(card.method))) return void this.page.back();
+    if (!(await this.choice.choose(card.method))) return this.leave();
     // Its body opens first, then its head goes to the top.
     await wait(350);
     this.element.querySelector(`#metodo-${card.name}`)?.scrollIntoView({ behavior: 'smooth' });
+  }
+
+  /** The order's payment lines are in doubt: the shipping page puts it right. */
+  protected leave(): void {
+    void this.page.back();
   }
 
   protected async siguientePaso(): Promise<void> {

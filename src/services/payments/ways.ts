@@ -3,6 +3,8 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { AplazoPayment } from './aplazo';
 import { CashPayment } from './cash';
 import { PayPalPayment } from './paypal';
+import { StoreCardPayment } from './store-card';
+import { VoucherPayment } from './voucher';
 import type { WayToPay } from './way-to-pay';
 
 interface Entry {
@@ -22,6 +24,11 @@ const entries = {
   aplazo: {
     gateway: AplazoPayment,
     receipt: { title: 'pago-con-aplazo', logo: 'url-metodos-pago-aplazo-logo' },
+  },
+  tarjetaclub: { gateway: StoreCardPayment },
+  kzvaleelectronico: {
+    gateway: VoucherPayment,
+    receipt: { title: 'pago-con-kzvaleelectronico', logo: 'url-metodos-pago-kz-logo' },
   },
   pagoentienda: {},
   clubkzpuntos: {},

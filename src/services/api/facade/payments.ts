@@ -12,6 +12,12 @@ import type { TranslateProvider } from '@services/foundation/translate';
 import { CALCULATION_USAGE_IDS, cartOperations } from './cart';
 import type { ApiFrame } from './frame';
 
+/** The web services' name for a payment by voucher. */
+interface VoucherPayment {
+  uuid?: string;
+  error?: unknown;
+}
+
 /** How often payment lines are posted at most. */
 const MAX_POSTS = 3;
 
@@ -181,6 +187,22 @@ export function paymentsOperations(api: ApiFrame) {
       uuid: string;
     }): Observable<T> {
       return api.checked(() => webApp('kzvaleelectronico/pago', record, 'v2/'));
+    },
+    /** Announces a payment by voucher; answers the name under which the web services know it. */
+    configureVoucher(payment: { orderId: string; amount: string | number }): Observable<string> {
+      return api
+        .answer(webApp('kzvaleelectronico/config', { ...payment, app: 'kz' }) as Observable<VoucherPayment>)
+        .pipe(
+          map((answer) => {
+            if (answer?.error || !answer?.uuid) throw answer;
+            return answer.uuid;
+          }),
+        );
+    },
+    /** Notes how the voucher's platform has answered. */
+    logVoucher(result: object): Observable<unknown> {
+      const url = api._baseUrlWebApp('kzvaleelectronico/log');
+      return api.answer(commerce._put({ url, useBase: false }, { body: result }));
     },
     kzvaleelectronico_config<T>(uuid: string): Observable<T> {
       return api.answer(

@@ -1,0 +1,17 @@
+import { Component } from '@angular/core';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+@Component({
+  selector: 'pay-in-store-method',
+  imports: [SafeHtmlPipe, TranslatePipe],
+  template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
+    <div class="prose" [innerHTML]="'pasos-kzvale' | translate | safeHtml"></div>
+    <p class="sub">{{ 'tiempo-pago-kzvale' | translate }}</p>`,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class PayInStoreMethodComponent {}

@@ -1,0 +1,77 @@
+import { Component, computed, inject, linkedSignal, type OnInit, signal } from '@angular/core';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { TranslateProvider } from '@services/foundation/translate';
+import { toCents } from '@services/foundation/values';
+import { storeCardPlans } from '@services/payments/store-card';
+import { Servers } from '@services/shop/servers';
+import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { catchError, map, of } from 'rxjs';
+import { PaymentChoice } from '../payment-choice';
+
+const CARD_DIGITS = 16;
+const CODE_DIGITS = 6;
+
+/** The store credit card: its number, the code that the holder gets, and in how many months it is paid. */
+@Component({
+  selector: 'store-card-method',
+  imports: [InputTarjetaComponent, TranslatePipe],
+  templateUrl: './store-card-method.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class StoreCardMethodComponent implements OnInit {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly choice = inject(PaymentChoice);
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly number = signal('');
+  protected readonly code = signal('');
+  protected readonly waitingSMS = signal(false);
+  protected readonly complete = computed(() => this.number().length === CARD_DIGITS);
+
+  private readonly plans = computed(() => storeCardPlans(this.choice.settings()));
+  protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
+  /** Where there is but one plan nobody has to choose it. A plan that is offered no more isn't chosen either. */
+  protected readonly plan = linkedSignal<string | null>(() => {
+    this.offered();
+    return this.plans().length === 1 ? this.plans()[0].value : null;
+  });
+
+  ngOnInit(): void {
+    this.choice.section.set({
+      complete: computed(() => this.complete() && this.code().length === CODE_DIGITS && this.plan() !== null),
+      data: async () => ({
+        tarjetaClubCard: {
+          numeroTarjeta: this.number(),
+          codigoSeguridadClubkz: this.code(),
+          promoClubkz: this.plan()!,
+        },
+      }),
+    });
+  }
+
+  protected async sendCode(again = false): Promise<void> {
+    const { orderId } = this.choice.order();
+    const sent = await this.servers.ask(() =>
+      this.commerce.sendClubMsgCmd<{ response?: string }>(this.number(), orderId).pipe(
+        map((answer) => answer?.response === 'true'),
+        catchError(() => of(false)),
+      ),
+    );
+    const text = (key: string) => this.translate.instant(key);
+    if (sent) {
+      this.waitingSMS.set(true);
+      if (again) await this.alerts.accept('', text('mensaje-enviando-clubkz'));
+    } else if (sent === false) {
+      const reason = text('no-fue-posible-enviar-mensaje-favor-de-intentar-de-nuevo');
+      await this.alerts.accept(text('ha-ocurrido-algo-inesperado'), reason);
+    }
+  }
+}

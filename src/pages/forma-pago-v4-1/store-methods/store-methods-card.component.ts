@@ -1,0 +1,81 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, output, signal, type Type } from '@angular/core';
+import type { PaymentMethod } from '@services/api/records/payment';
+import { TranslateProvider } from '@services/foundation/translate';
+import type { WayName } from '@services/payments/ways';
+import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { NextPaymentStepComponent } from '../next-payment-step.component';
+import { PaymentChoice } from '../payment-choice';
+import { PayInStoreMethodComponent } from './pay-in-store-method.component';
+import { StoreCardMethodComponent } from './store-card-method.component';
+import { VoucherMethodComponent } from './voucher-method.component';
+
+/** The shop's own ways to pay; the dictionary names those that are offered. */
+const bodies: Partial<Record<WayName, Type<unknown>>> = {
+  kzvaleelectronico: VoucherMethodComponent,
+  tarjetaclub: StoreCardMethodComponent,
+  pagoentienda: PayInStoreMethodComponent,
+};
+
+/** One card for the shop's own ways to pay: which of them is picked inside. */
+@Component({
+  selector: 'store-methods-card',
+  imports: [
+    BigRadioBtnComponent,
+    ButtonSelectorDirective,
+    IconComponent,
+    NextPaymentStepComponent,
+    NgComponentOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './store-methods-card.component.html',
+  host: { '[class.no-display]': '!members().length' },
+  styles: `
+    :host {
+      display: block;
+      margin-top: var(--s3);
+    }
+  `,
+})
+export class StoreMethodsCardComponent {
+  readonly failed = output<void>();
+  readonly siguientePaso = output<void>();
+
+  private readonly translate = inject(TranslateProvider);
+  protected readonly choice = inject(PaymentChoice);
+
+  protected readonly members = computed(() => {
+    const names = this.translate.list('metodos-pago-kz');
+    return (Object.keys(bodies) as WayName[]).flatMap((name) => {
+      const method = this.choice.offered(name);
+      return method && names.includes(method.paymentMethodName) ? { name, method, body: bodies[name]! } : [];
+    });
+  });
+  protected readonly chosen = computed(() =>
+    this.members().find(({ method }) => method.paymentMethodName === this.choice.chosen()?.paymentMethodName),
+  );
+  /** The person looks at these ways, and may not have picked one yet. */
+  private readonly looking = signal(false);
+  protected readonly open = computed(() => !!this.chosen() || (this.looking() && !this.choice.chosen()));
+  protected readonly options = computed(() => ({
+    title: this.translate.instant('metodos-de-pago'),
+    items: this.members().map(({ method }) => ({ text: nameOf(method), value: method.paymentMethodName })),
+    selectedValue: this.chosen()?.method.paymentMethodName,
+  }));
+  protected readonly nameOf = nameOf;
+
+  protected look(): void {
+    this.choice.leave();
+    this.looking.set(true);
+  }
+
+  protected async pick(id: unknown): Promise<void> {
+    const member = this.members().find(({ method }) => method.paymentMethodName === id);
+    if (member && !(await this.choice.choose(member.method))) this.failed.emit();
+  }
+}
+
+const nameOf = (method: PaymentMethod) => method.paymentMethodAlias ?? method.description;

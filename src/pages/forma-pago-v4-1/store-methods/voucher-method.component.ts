@@ -1,0 +1,17 @@
+import { Component } from '@angular/core';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+@Component({
+  selector: 'voucher-method',
+  imports: [SafeHtmlPipe, TranslatePipe],
+  template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
+    <p>{{ 'descripcion-de-pago-kzvaleelectronico' | translate }}</p>
+    <div class="prose" [innerHTML]="'pasos-clubkz-puntos' | translate | safeHtml"></div>`,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class VoucherMethodComponent {}

@@ -1,0 +1,110 @@
+import { inject, Injectable } from '@angular/core';
+import { BackButton } from '@platform/back-button';
+import type { Order } from '@services/api/records/cart';
+import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { ScriptLoaderProvider } from '@services/foundation/script-loader';
+import { TranslateProvider } from '@services/foundation/translate';
+import { toCents } from '@services/foundation/values';
+import { firstValueFrom } from 'rxjs';
+import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+
+interface VoucherResult {
+  /** 1: the voucher has paid; 2: the platform failed. */
+  Status?: number;
+}
+/** The voucher platform's payment dialog, which its script defines. */
+type VoucherDialog = new (order: { monto: number; orden: string; montoexcluido?: number }) => {
+  confirm(): Promise<VoucherResult | string | undefined>;
+  _destroy(): void;
+};
+
+const DEFAULT_MINUTES = 10;
+/** How often the payment is reported to the web services. */
+const REPORTS = 3;
+
+/** The electronic voucher: its platform takes it in a dialog of its own over the summary. */
+@Injectable({ providedIn: 'root' })
+export class VoucherPayment implements WayToPay {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly backButton = inject(BackButton);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly scripts = inject(ScriptLoaderProvider);
+  private readonly translate = inject(TranslateProvider);
+  /** Under which the web services know the payment of each order. */
+  private readonly payments = new Map<string, string>();
+
+  async pay({ cartItem }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
+    const Dialog = await this.load();
+    const { orderId } = cartItem;
+    await firstValueFrom(this.api.procesarKzValeElectronico(this.owner(orderId)));
+    const uuid = await firstValueFrom(this.api.configureVoucher({ orderId, amount: line.piAmount ?? '' }));
+    this.payments.set(orderId, uuid);
+
+    const result = await this.ask(Dialog, cartItem, Number(line.piAmount));
+    if (!result) throw new PaymentStop();
+    void this.loader.createAndPresent({ dismissOnPageChange: true });
+    // The platform has answered: whether that could be noted changes nothing.
+    await firstValueFrom(this.api.logVoucher({ ...result, uuid })).catch(() => undefined);
+    if (result.Status === 1) return [];
+    throw new PaymentStop(result.Status === 2 ? this.translate.instant('error-interno-kzvaleelectronico') : '');
+  }
+
+  /** Tells the web services that the voucher is used, always under the same name, so that it counts once. */
+  async placed({ cartItem: { orderId } }: PaymentAttempt, order: Order): Promise<Order> {
+    const uuid = this.payments.get(orderId);
+    for (let attempt = 0; uuid && attempt < REPORTS; attempt++) {
+      const told = this.api.pagoKzValeElectronico({ ...this.owner(orderId), uuid });
+      if (await firstValueFrom(told).catch(() => null)) return order;
+    }
+    this.loader.dismiss();
+    await this.alerts.accept('', this.translate.instant('error-interno-kzvaleelectronico'));
+    return order;
+  }
+
+  private owner(orderId: string) {
+    return { orderId, storeId: this.globalVars.storeId!, userId: this.globalVars.person?.userId ?? '' };
+  }
+
+  /** Shows the dialog until it answers, or until its time is up. */
+  private async ask(Dialog: VoucherDialog, order: Order, monto: number): Promise<VoucherResult | null> {
+    const montoexcluido = this.excluded(order);
+    const dialog = new Dialog({ monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) });
+    this.loader.dismiss();
+    const releaseBack = this.backButton.take(document.body, () => undefined);
+    const minutes = this.translate.number('tiempo-espera-minutos-kzvale-electronico') ?? DEFAULT_MINUTES;
+    let timer!: ReturnType<typeof setTimeout>;
+    const tooLate = new Promise<'late'>((resolve) => (timer = setTimeout(() => resolve('late'), minutes * 60_000)));
+    try {
+      const result = await Promise.race([dialog.confirm(), tooLate]);
+      if (result === 'late') {
+        dialog._destroy();
+        throw new PaymentStop('', { backToPayment: true });
+      }
+      return (typeof result === 'string' ? (JSON.parse(result) as VoucherResult) : result) ?? null;
+    } finally {
+      clearTimeout(timer);
+      releaseBack();
+    }
+  }
+
+  /** What is in the order that a voucher pays no extra price for. */
+  private excluded({ orderItem = [] }: Order): number {
+    if (!this.translate.isActive('activo-sobreprecio')) return 0;
+    const electronics = orderItem.filter((line) => line.catalogEntryView?.productoElectronico);
+    return electronics.reduce((sum, line) => sum + toCents(line.orderItemPrice), 0) / 100;
+  }
+
+  private async load(): Promise<VoucherDialog> {
+    const src = this.translate.instant(`script-sdkjs-kzvaleelectronico-${this.globalVars.versionApp}`);
+    await firstValueFrom(this.scripts.loadScript({ src }, null, true, false)).catch(() => undefined);
+    const { KzvaleCheckout } = window as { KzvaleCheckout?: VoucherDialog };
+    if (KzvaleCheckout) return KzvaleCheckout;
+    throw new PaymentStop(this.translate.instant('error-carga-script-kzvaleelectronico'), { backToPayment: true });
+  }
+}
