@@ -15,6 +15,7 @@ import { PageNames } from '@services/foundation/page-names';
 import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
+import { ChainProvider } from '@services/shop/chain';
 import { NetworkProvider } from '@services/api/network';
 import { GeofencerProvider } from '@services/engagement/geofencer';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
@@ -38,6 +39,7 @@ export class StartUp {
   private readonly push = inject(PushService);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly background = inject(BackgroundProcessProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly geofencer = inject(GeofencerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -101,6 +103,8 @@ export class StartUp {
     const segment = location.hash.replace(/^#\/?/, '');
     const named = [...pageRegistry.values()].find((page) => page.segment === segment && !page.dependent);
     if (named?.signedIn) await session;
+    // A page inside a store, opened without the chooser, stands in the main chain
+    if (named && named.name !== usual) this.chain.switchTo(this.config.env.ecommerce.storeIdQuenforta);
     this.rootPage.set({ page: named?.name ?? usual, instead: usual });
     // Only the usual first pages report that they stand.
     if (named) this.device.hideSplash();

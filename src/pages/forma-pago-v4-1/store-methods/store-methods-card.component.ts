@@ -38,6 +38,9 @@ const bodies: Partial<Record<WayName, Type<unknown>>> = {
       display: block;
       margin-top: var(--s3);
     }
+    .form {
+      padding-bottom: var(--s4);
+    }
   `,
 })
 export class StoreMethodsCardComponent {
