@@ -63,6 +63,7 @@ export function controls(server: FastifyInstance): void {
   });
 
   server.get('/sandbox/requests', async () => requests);
+  server.get('/sandbox/orders', async () => world().orders.bought());
   server.post('/sandbox/faults', async (request) => {
     faults.push({ times: 1, ...(request.body as Fault) });
     return {};

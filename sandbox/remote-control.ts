@@ -1,3 +1,5 @@
+import type { Order } from '../src/services/api/records/cart.ts';
+
 export interface SeenRequest {
   method: string;
   url: string;
@@ -20,6 +22,10 @@ export function remoteControl(address: string) {
     async requests(urlPart = ''): Promise<SeenRequest[]> {
       const all = (await (await fetch(`${address}/sandbox/requests`)).json()) as SeenRequest[];
       return all.filter(({ url }) => url.includes(urlPart));
+    },
+    /** What was bought since the last reset, oldest first. */
+    async orders(): Promise<Order[]> {
+      return (await fetch(`${address}/sandbox/orders`)).json() as Promise<Order[]>;
     },
   };
 }

@@ -10,6 +10,15 @@ import { Orders } from './state/orders.ts';
 import { People } from './state/people.ts';
 import { WebUsers } from './state/web-users.ts';
 
+/** A card payment at the bank, from the first request on. */
+export interface BankSession {
+  cardNumber?: string;
+  securityCode?: string;
+  amount?: number;
+  /** The customer has said yes on the bank's page. */
+  allowed?: boolean;
+}
+
 /** All that the servers remember. A reset begins it anew from the sample data. */
 export class World {
   dictionary: Record<string, string> = { ...dictionary };
@@ -18,6 +27,7 @@ export class World {
   orders = new Orders(this.people);
   club = new Club();
   savedCards = structuredClone(savedCards);
+  bankSessions = new Map<string, BankSession>();
   /** Coupon codes by customer. */
   wallets: Record<string, string[]> = structuredClone(wallets);
   /** What the app set up for a payment page, by its id. */

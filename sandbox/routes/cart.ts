@@ -17,6 +17,15 @@ export function cartOf(request: FastifyRequest): Cart {
   return cart;
 }
 
+/** The open order that a request names in its body; a placed one is no longer open. */
+export function openCart(request: FastifyRequest): Cart {
+  const cart = cartOf(request);
+  const { orderId } = (request.body ?? {}) as { orderId?: string };
+  if (orderId && `${orderId}` !== cart.orderId)
+    throw new Refusal('_ERR_ORDER_NOT_OPEN', 'El pedido ya no está abierto');
+  return cart;
+}
+
 const wholeNumber = (value: unknown) => Math.trunc(Number(value)) || 0;
 
 /** Lines, promotion codes and delivery of the open order. */

@@ -40,29 +40,7 @@ export function gateways(server: FastifyInstance): void {
     return { uuid };
   };
 
-  // The bank card's session, its older hosted page and the bank's own page.
-  server.post(`${base}/banamex/session`, async () => ({ session: { id: `SESSION${world().nextId++}` } }));
   server.post<{ Body: Record<string, unknown> }>(`${base}/banamex/config`, async ({ body }) => keep(body));
-  server.get('/webapp/pasarela/pagos/v1/banamex_v9', async (_request, reply) =>
-    reply.type('text/html').send(
-      choices('Pago con tarjeta', 'Aquí escribirías los datos de tu tarjeta.', {
-        Pagar: 'http://localhost/callback?status=complete',
-        Cancelar: 'http://localhost/cancel',
-      }),
-    ),
-  );
-  server.get<{ Querystring: Query }>('/webapp/pasarela/pagos/v1/banamex_3dsecure_v9', async ({ query }, reply) => {
-    const back = (status: string) =>
-      query['browser'] === 'inAppBrowser'
-        ? `https://localhost/callback?pasarela=banamexEvo&status=${status}`
-        : `appkz://link?action=regresarApp&pasarela=banamexEvo&status=${status}`;
-    return reply.type('text/html').send(
-      choices('Tu banco', '¿Autorizas este pago?', {
-        'Sí, autorizo': back('PROCEED'),
-        'No lo reconozco': back('DO_NOT_PROCEED'),
-      }),
-    );
-  });
 
   // Aplazo places the order itself when the plan is accepted.
   server.get<{ Querystring: Query }>('/webapp/pasarela/aplazo', async ({ query }, reply) =>

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { addresses } from './addresses.ts';
+import { bankCard } from './bank-card.ts';
 import { cart } from './cart.ts';
 import { catalogue } from './catalogue.ts';
 import { club } from './club.ts';
@@ -22,6 +23,7 @@ import { wishlists } from './wishlists.ts';
 /** One file for each domain's routes; a new one is registered here. */
 export async function routes(server: FastifyInstance): Promise<void> {
   addresses(server);
+  bankCard(server);
   cart(server);
   catalogue(server);
   club(server);

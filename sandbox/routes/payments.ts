@@ -1,16 +1,13 @@
-import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type {
-  PaymentInstruction,
-  SessionUpdateRequest,
-  TokenSessionRequest,
-} from '../../src/services/api/records/payment.ts';
+import type { FastifyInstance } from 'fastify';
+import type { PaymentInstruction } from '../../src/services/api/records/payment.ts';
 import { paymentMethods } from '../data/payment-methods.ts';
-import { paymentPlans, REFUSED_SECURITY_CODE, STORE_CARD_CODE } from '../data/saved-cards.ts';
+import { STORE_CARD_CODE } from '../data/saved-cards.ts';
 import { Refusal } from '../refusal.ts';
 import { type Cart, orderView } from '../state/carts.ts';
 import { PESOS_PER_POINT } from '../state/club.ts';
 import { callerOf, world } from '../world.ts';
-import { cartOf } from './cart.ts';
+import { isAllowed } from './bank-card.ts';
+import { cartOf, openCart } from './cart.ts';
 
 interface Lines {
   Body: { orderId: string; paymentInstruction: PaymentInstruction[] };
@@ -22,14 +19,6 @@ const cents = (amount: unknown) => Math.round(Number(amount) * 100) || 0;
 export function payments(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
-  /** The open order that a request names; a placed one is no longer open. */
-  const open = (request: FastifyRequest): Cart => {
-    const cart = cartOf(request);
-    const { orderId } = (request.body ?? {}) as { orderId?: string };
-    if (orderId && `${orderId}` !== cart.orderId)
-      throw new Refusal('_ERR_ORDER_NOT_OPEN', 'El pedido ya no está abierto');
-    return cart;
-  };
   const complete = (cart: Cart, line: PaymentInstruction): PaymentInstruction => {
     const method = paymentMethods[line.payMethodId];
     if (!method) throw new Refusal('_ERR_INVALID_PAYMENT_METHOD', 'Esa forma de pago no existe');
@@ -53,7 +42,7 @@ export function payments(server: FastifyInstance): void {
     return { orderId, paymentInstruction: payments };
   });
   server.post<Lines>(`${base}/cart/@self/payment_instruction`, async (request, reply) => {
-    const cart = open(request);
+    const cart = openCart(request);
     for (const line of request.body.paymentInstruction) {
       const stored = { ...complete(cart, line), piId: `${world().nextId++}` };
       cart.payments.push(stored);
@@ -63,7 +52,7 @@ export function payments(server: FastifyInstance): void {
     return reply.code(201).send({ orderId: cart.orderId, paymentInstruction: cart.payments });
   });
   server.put<Lines>(`${base}/cart/@self/payment_instruction`, async (request) => {
-    const cart = open(request);
+    const cart = openCart(request);
     for (const line of request.body.paymentInstruction) {
       const place = cart.payments.findIndex(({ piId }) => piId === line.piId);
       if (place < 0) throw new Refusal('_ERR_PAYMENT_NOT_FOUND', 'La forma de pago ya no está en el pedido', 404);
@@ -81,9 +70,9 @@ export function payments(server: FastifyInstance): void {
     return { response: { STATUS: 'SUCCESS' } };
   });
 
-  server.put(`${base}/cart/@self/precheckout`, async (request) => ({ orderId: open(request).orderId }));
+  server.put(`${base}/cart/@self/precheckout`, async (request) => ({ orderId: openCart(request).orderId }));
   server.post(`${base}/cart/@self/checkout`, async (request, reply) => {
-    const cart = open(request);
+    const cart = openCart(request);
     const storeCard = cart.payments.find(({ payMethodId }) => payMethodId === 'TarjetaClub');
     if (storeCard?.protocolData?.find(({ name }) => name === 'txt_num')?.value !== (storeCard && STORE_CARD_CODE)) {
       throw new Refusal('_ERR_STORE_CARD_CODE', 'El código de verificación no es correcto');
@@ -91,39 +80,11 @@ export function payments(server: FastifyInstance): void {
     return reply.code(201).send({ orderId: placeOrder(cart) });
   });
 
-  // The card gateway, as the commerce server speaks with it.
-  server.get<{ Params: { order: string } }>(`${base}/paymentbanamex/paymentoptionsinquiry/:order`, async () => ({
-    data: { paymentPlanOffer: paymentPlans },
+  server.post(`${base}/createPaypalOrder`, async (request) => ({
+    paypalOrderId: `PAYPAL-${openCart(request).orderId}`,
   }));
-  server.get(`${base}/paymentbanamex/token/:user`, async (request) => ({
-    data: { cards: world().savedCards[callerOf(request)] ?? [] },
-  }));
-  const session = ({ orderId }: Cart, proceed = true) => ({
-    data: {
-      gatewayRecommendation: proceed ? 'PROCEED' : 'DO_NOT_PROCEED',
-      redirect: `<form id="banco" data-pedido="${orderId}"></form>`,
-      sessionId: `SESSION${world().nextId++}`,
-    },
-  });
-  server.post<{ Body: TokenSessionRequest }>(`${base}/paymentbanamex/createsessionwithtoken`, async (request) => {
-    const { token, securityCode } = request.body;
-    const known = world().savedCards[callerOf(request)]?.some((card) => card.token === token);
-    if (!known) throw new Refusal('_ERR_INVALID_TOKEN', 'No encontramos esa tarjeta');
-    return session(open(request), securityCode !== REFUSED_SECURITY_CODE);
-  });
-  server.put<{ Body: SessionUpdateRequest }>(`${base}/paymentbanamex`, async (request) => {
-    const cart = open(request);
-    if (request.body.saveTokenCard) {
-      const token = `${9000000000000000 + world().nextId++}`;
-      (world().savedCards[cart.userId] ??= []).push({ cardNumber: `545454xxxxxx${token.slice(-4)}`, token });
-    }
-    return session(cart);
-  });
-  server.post(`${base}/GetSessionAjax`, async (request) => ({ response: session(open(request)).data.sessionId }));
-
-  server.post(`${base}/createPaypalOrder`, async (request) => ({ paypalOrderId: `PAYPAL-${open(request).orderId}` }));
   server.post(`${base}/paypalplus/paymentCreate`, async (request) => {
-    const { orderId, payments } = open(request);
+    const { orderId, payments } = openCart(request);
     const line = payments.find(({ payMethodId }) => payMethodId === 'PayPalPlus');
     const others = line?.protocolData?.filter(({ name }) => name !== 'token') ?? [];
     if (line) line.protocolData = [...others, { name: 'token', value: `EC-${orderId}` }];
@@ -134,7 +95,7 @@ export function payments(server: FastifyInstance): void {
     `${base}/paymentaplazo/createorder`,
     async (request) => {
       const { successUrl, errorUrl, cartUrl } = request.body;
-      const query = new URLSearchParams({ pedido: open(request).orderId, successUrl, errorUrl, cartUrl });
+      const query = new URLSearchParams({ pedido: openCart(request).orderId, successUrl, errorUrl, cartUrl });
       return { data: { urlAplazo: `http://${request.host}/webapp/pasarela/aplazo?${query}` } };
     },
   );
@@ -152,6 +113,8 @@ export function placeOrder(cart: Cart): string {
   if (cart.payments.reduce((sum, { piAmount }) => sum + cents(piAmount), 0) !== total) {
     throw new Refusal('_ERR_PAYMENT_AMOUNT', 'Los pagos no suman el total del pedido');
   }
+  const byCard = cart.payments.find(({ payMethodId }) => payMethodId === 'BanamexEVO');
+  if (byCard && !isAllowed(byCard)) throw new Refusal('_ERR_PAYMENT_NOT_ALLOWED', 'El banco no autorizó el pago');
   const inPoints = cart.payments.find(({ payMethodId }) => payMethodId === 'ClubKzPuntos');
   if (inPoints) {
     const card = world().club.paying(cart.userId);

@@ -58,6 +58,9 @@ export class Orders {
     });
   }
 
+  /** Oldest first, without the samples. */
+  bought = (): Order[] => this.placed.slice(sampleOrders.length).map(({ order }) => order);
+
   /** Newest first. */
   history = (storeId: string, userId: string): Order[] =>
     this.placed

@@ -13,7 +13,7 @@ export interface OpenedBrowser {
 @Injectable({ providedIn: 'root' })
 export class BrowserWindow {
   async isSystemViewAvailable(): Promise<boolean> {
-    return true;
+    return phone.hasBrowserView;
   }
   openSystemView(url: string): OpenedBrowser {
     phone.note('browser', 'openSystemView', url);

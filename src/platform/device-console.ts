@@ -11,6 +11,8 @@ const device = {
   setBiometrics: (kind: 'face' | 'finger' | null) => phone.biometrics.set(kind),
   choose: (words: string) => phone.choose(words),
   setPosition: (lat: number, lng: number) => phone.position.set({ lat, lng }),
+  setCardGateway: (answer: (typeof phone.cardGateway)['answer'], afterMs = 400) =>
+    (phone.cardGateway = { answer, afterMs }),
   setOnline: (on: boolean) => phone.online.set(on),
   back: () => document.dispatchEvent(new Event('backbutton')),
   pause: () => phone.pause.next(),

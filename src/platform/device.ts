@@ -46,6 +46,11 @@ export class Device {
     phone.note('statusBar', style);
   }
 
+  /** The row above the on-screen keyboard that leads from field to field. Payment pages need it, the app doesn't. */
+  showKeyboardBar(shown: boolean): void {
+    phone.note('keyboard', 'showBar', shown);
+  }
+
   /** Puts the app into the background. */
   minimize(): void {
     phone.note('app', 'minimize');

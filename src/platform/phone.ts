@@ -22,6 +22,8 @@ class PretendPhone {
   readonly appVersion = '4.2.0';
   /** Without one: `?camera=no` in the address. */
   readonly hasCamera = new URLSearchParams(globalThis.location?.search).get('camera') !== 'no';
+  /** Whether a browser view can stand over the app, other than the app's own: `?browser=no` in the address. */
+  readonly hasBrowserView = new URLSearchParams(globalThis.location?.search).get('browser') !== 'no';
   readonly playerId = '5f1d7a30-3b0e-4a52-9a63-0d9c1f6b2e11';
 
   readonly online = signal(globalThis.navigator?.onLine ?? true);
@@ -36,6 +38,8 @@ class PretendPhone {
 
   /** What the person will choose in the phone's next sheets. */
   readonly choices: string[] = [];
+  /** How the bank's software answers when it gets a card, and how long it takes. */
+  cardGateway: { answer: 'success' | 'failure' | 'silence'; afterMs: number } = { answer: 'success', afterMs: 400 };
 
   readonly pause = new Subject<void>();
   readonly resume = new Subject<void>();

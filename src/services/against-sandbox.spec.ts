@@ -157,14 +157,14 @@ it('buys once and to the cent, though the answer to the order is lost, and retur
   });
 
   const pay = (piAmount: string) =>
-    firstValueFrom(api.addPaymentInstruction(orderId, [{ payMethodId: 'BanamexEVO', piAmount }], true));
+    firstValueFrom(api.addPaymentInstruction(orderId, [{ payMethodId: 'BillMeLater', piAmount }], true));
   await pay('4452.29');
   expect(await outcome(api.checkout(orderId))).toMatchObject({ failed: { status: 400 } });
   expect(await pay('4452.30')).toMatchObject([{ piAmount: '4452.30' }]);
   await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
   expect(await outcome(api.checkout(orderId))).toMatchObject({ failed: { status: 0 } });
   expect(await sandbox.requests('/checkout')).toHaveLength(2);
-  expect(await firstValueFrom(api.findByOrderId(orderId))).toMatchObject({ orderStatus: 'C', grandTotal: '4452.30' });
+  expect(await firstValueFrom(api.findByOrderId(orderId))).toMatchObject({ orderStatus: 'M', grandTotal: '4452.30' });
   expect(await firstValueFrom(api.getCart(false))).toEqual({ status: 204 });
 
   const { Order: orders } = await firstValueFrom(api.findOrderHistory({ pageSize: 20 }));

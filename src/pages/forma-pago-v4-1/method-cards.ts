@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { WayName } from '@services/payments/ways';
 import { AplazoMethodComponent } from './methods/aplazo-method.component';
+import { BankCardMethodComponent } from './methods/bank-card-method.component';
 import { CashMethodComponent } from './methods/cash-method.component';
 import { PayPalMethodComponent } from './methods/paypal-method.component';
 
@@ -20,6 +21,12 @@ export interface MethodCard {
 
 /** In the order in which they are shown. A method is added or taken out here and in `services/payments/ways.ts`. */
 export const methodCards: MethodCard[] = [
+  {
+    name: 'banamexevo',
+    description: 'hasta-x-msi-banamexevo',
+    logos: ['url-metodos-pago-banamexevo-logo'],
+    body: BankCardMethodComponent,
+  },
   {
     name: 'paypalexpress',
     description: 'hasta-x-msi-monto-minimo-x-paypal',

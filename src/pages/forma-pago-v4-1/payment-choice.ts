@@ -8,11 +8,12 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-clubkz-puntos';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, toCents } from '@services/foundation/values';
+import { bindMethod } from '@services/payments/bind-method';
 import type { PointsSelection, ResumenNavParams } from '@services/payments/records';
 import { type WayName, WaysToPay } from '@services/payments/ways';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
-import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
+import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { fitsMethod, hasBarredCode, servesOrder } from './payment-rules';
 
 /** What a method's section tells the page. It makes itself known with `PaymentChoice.section`. */
@@ -81,8 +82,11 @@ export class PaymentChoice {
         throw failure;
       }),
     );
-    const methods = await firstValueFrom(usable);
-    this.methods.set(methods.filter((each) => servesOrder(this.order(), each.paymentMethodName, this.translate)));
+    const methods = (await firstValueFrom(usable)).filter(({ paymentMethodName }) =>
+      servesOrder(this.order(), paymentMethodName, this.translate),
+    );
+    for (const { paymentMethodName } of methods) this.ways.gatewayOf(paymentMethodName)?.prepare?.();
+    this.methods.set(methods);
   }
 
   /** The method where it is offered for this order and this amount. */
@@ -99,13 +103,8 @@ export class PaymentChoice {
   async choose(method: PaymentMethod): Promise<boolean> {
     if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
     const { orderId, grandTotal } = this.order();
-    const unbound = { payMethodId: method.paymentMethodName, protocolData: [{ value: 'true', name: 'unbound' }] };
     const order = await this.servers.ask(
-      () =>
-        this.api.addPaymentInstruction(orderId, [unbound], true).pipe(
-          switchMap(() => this.api.preCheckout(orderId)),
-          switchMap(() => this.api.getCart(true)),
-        ),
+      () => bindMethod(this.api, orderId, method.paymentMethodName),
       this.translate.instant('procesando'),
     );
     if (!order) return false;

@@ -143,6 +143,12 @@ export function hideCard(number: string, mode: string | null = null, prefix: str
   return (prefix ?? '') + number.slice(12, 16);
 }
 
+/** A picked expiry, "2027-05", as gateways take it, month "5" and year "27", and as a card shows it, "05 / 27". */
+export function cardExpiry(picked: string): { month: string; year: string; text: string } {
+  const [year = '', month = ''] = picked.split('-');
+  return { month: String(Number(month)), year: year.slice(-2), text: `${month} / ${year.slice(-2)}` };
+}
+
 /** Whether the check digit of a card number is right. */
 export function luhnCheckCreditCard(digits: string): boolean {
   if (!/^\d+$/.test(digits)) return false;

@@ -71,7 +71,7 @@ export class OrderPlacement {
       }
       return order;
     } catch (failure) {
-      if (failure instanceof PaymentStop) throw failure;
+      if (failure instanceof PaymentStop && !failure.cause) throw failure;
       const placed = await this.orders.find(attempt.cartItem.orderId).catch(() => null);
       if (!placed) throw failure;
       this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);

@@ -10,9 +10,11 @@ export class ReturnLinks {
   /** How that gateway says the payment went; other gateways' links pass by. */
   of(gateway: string): Observable<string> {
     return this.deepLinks.links.pipe(
-      map((link) => new URL(link).searchParams),
+      map(queryOf),
       filter((query) => query.get('action') === 'regresarApp' && query.get('pasarela') === gateway),
       map((query) => query.get('status') ?? ''),
     );
   }
 }
+
+export const queryOf = (address: string) => new URLSearchParams(address.split('?')[1]);

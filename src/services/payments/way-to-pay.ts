@@ -18,6 +18,8 @@ export interface PaymentAttempt extends ResumenNavParams {
 export interface WayToPay {
   /** The method draws the button by which the customer pays: the attempt begins as soon as the summary stands. */
   readonly ownButton?: boolean;
+  /** The payment page opens and offers this method: what should be at hand by the time it is chosen. */
+  prepare?(): void;
   /** Before the order's payment lines are written: what has to be allowed first. */
   authorize?(attempt: PaymentAttempt): Promise<void>;
   /** Takes the money, or makes sure of it, and answers what the server must know of it. */
@@ -39,8 +41,10 @@ export class PaymentStop extends Error {
       backToPayment?: boolean;
       /** The open order as it is now, where the gateway had its payment lines made anew. */
       order?: Order;
+      /** The servers' failure behind it. The order is asked first then: it may be placed already. */
+      cause?: unknown;
     } = {},
   ) {
-    super(text || 'given up');
+    super(text || 'given up', { cause: options.cause });
   }
 }

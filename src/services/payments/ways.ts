@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector, type Type } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AplazoPayment } from './aplazo';
+import { BanamexEvoPayment } from './banamexevo';
 import { CashPayment } from './cash';
 import { PayPalPayment } from './paypal';
 import { StoreCardPayment } from './store-card';
@@ -16,6 +17,10 @@ interface Entry {
 
 /** Every way to pay, as the dictionary names it in "payMethodId-…". */
 const entries = {
+  banamexevo: {
+    gateway: BanamexEvoPayment,
+    receipt: { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' },
+  },
   efectivo: { gateway: CashPayment },
   paypalexpress: {
     gateway: PayPalPayment,

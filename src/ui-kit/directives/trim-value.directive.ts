@@ -3,7 +3,7 @@ import { NgControl } from '@angular/forms';
 
 /** Takes the blanks around a text away when its field is left. It comes with every field of a form. */
 @Directive({
-  selector: 'ion-input[formControlName], input[formControlName]',
+  selector: 'ion-input[formControlName], input[formControlName], input[formControl]',
   // A bound type goes to the directive alone: the field gets it from here
   host: { '[attr.type]': 'type()', '(focusout)': 'trim()', '(keydown.enter)': 'trim()' },
 })

@@ -10,6 +10,7 @@ import { PickComponent } from './pick.component';
     <pick formControlName="size" [items]="['24', '25']" />
     <pick formControlName="sex" [items]="[{ text: 'Mujer', value: 'F' }]" />
     <pick formControlName="birth" date />
+    <pick formControlName="expiry" expiry />
   </form>`,
 })
 class TestForm {
@@ -17,12 +18,17 @@ class TestForm {
     size: new FormControl(''),
     sex: new FormControl('F'),
     birth: new FormControl('1991-04-18'),
+    expiry: new FormControl('2027-05'),
   });
 }
 
 it('shows what is picked, and keeps it when nothing new is', async () => {
-  const picked = { list: null as object | null, date: null as Date | null };
-  const pickers = { fromList: async () => picked.list, date: async () => picked.date };
+  const picked = { list: null as object | null, date: null as Date | null, expiry: null as string | null };
+  const pickers = {
+    fromList: async () => picked.list,
+    date: async () => picked.date,
+    expiry: async () => picked.expiry,
+  };
   TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: pickers }] });
   const fixture = TestBed.createComponent(TestForm);
   await fixture.whenStable();
@@ -32,10 +38,15 @@ it('shows what is picked, and keeps it when nothing new is', async () => {
     await fixture.whenStable();
     return buttons.map((button) => button.textContent?.trim());
   };
-  expect(await tapAll()).toEqual(['Selecciona uno', 'Mujer', '18/04/1991']);
+  expect(await tapAll()).toEqual(['Selecciona uno', 'Mujer', '18/04/1991', '05 / 27']);
   expect(fixture.componentInstance.form.touched).toBe(true);
 
-  Object.assign(picked, { list: { text: '25', value: '25' }, date: new Date(2000, 0, 2) });
-  expect(await tapAll()).toEqual(['25', '25', '02/01/2000']);
-  expect(fixture.componentInstance.form.value).toEqual({ size: '25', sex: '25', birth: '2000-01-02' });
+  Object.assign(picked, { list: { text: '25', value: '25' }, date: new Date(2000, 0, 2), expiry: '2031-11' });
+  expect(await tapAll()).toEqual(['25', '25', '02/01/2000', '11 / 31']);
+  expect(fixture.componentInstance.form.value).toEqual({
+    size: '25',
+    sex: '25',
+    birth: '2000-01-02',
+    expiry: '2031-11',
+  });
 });

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { TranslateProvider } from '@services/foundation/translate';
+import { cardExpiry } from '@services/foundation/values';
 import { DATE_FORMAT_YMD, formatDate } from '../../formats';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
@@ -9,10 +10,12 @@ import { type PickerItem, Pickers } from '../picker/pickers';
 type Value = PickerItem['value'];
 
 /**
- * A form's control whose value is picked: from a list, or a date that isn't in the future, as "YYYY-MM-DD".
+ * A form's control whose value is picked: from a list, a date that isn't in the future, as "YYYY-MM-DD", or a card's
+ * expiry, as "YYYY-MM".
  *
  *     <form-field label="talla"><pick formControlName="talla" title="tallas" [items]="sizes" /></form-field>
  *     <form-field label="fecha-de-nacimiento"><pick formControlName="dateOfBirth" date /></form-field>
+ *     <form-field label="vencimiento"><pick formControlName="expiry" expiry /></form-field>
  *     <div class="picks"><pick formControlName="colonia" label="colonia" [items]="place()?.neighbourhoods ?? []" /></div>
  */
 @Component({
@@ -22,7 +25,7 @@ type Value = PickerItem['value'];
     type="button"
     class="pick"
     [attr.aria-description]="text()"
-    [disabled]="disabled() || !(date() || choices().length)"
+    [disabled]="disabled() || !(date() || expiry() || choices().length)"
     (click)="open()"
   >
     @if (label()) {
@@ -42,6 +45,7 @@ export class PickComponent implements ControlValueAccessor {
   /** Words, or values with their words. */
   readonly items = input<readonly (string | PickerItem)[]>([]);
   readonly date = input(false, { transform: booleanAttribute });
+  readonly expiry = input(false, { transform: booleanAttribute });
   /** Stands in the button, where no label is above it. */
   readonly label = input('');
   /** Of the list; the label when it isn't set. */
@@ -61,6 +65,7 @@ export class PickComponent implements ControlValueAccessor {
   protected readonly text = computed(() => {
     const value = this.value();
     if (this.date()) return value && formatDate(`${value}T00:00`);
+    if (this.expiry()) return value && cardExpiry(String(value)).text;
     return this.choices().find((item) => item.value === value)?.text ?? value;
   });
 
@@ -84,7 +89,7 @@ export class PickComponent implements ControlValueAccessor {
   protected async open(): Promise<void> {
     if (this.isOpen) return;
     this.isOpen = true;
-    const picked = await (this.date() ? this.pickDate() : this.pickItem()).finally(() => (this.isOpen = false));
+    const picked = await this.pick().finally(() => (this.isOpen = false));
     if (picked !== undefined) {
       this.value.set(picked);
       this.changed(picked);
@@ -92,6 +97,10 @@ export class PickComponent implements ControlValueAccessor {
     this.touched();
   }
 
+  private pick(): Promise<Value | undefined> {
+    if (this.date()) return this.pickDate();
+    return this.expiry() ? this.pickExpiry() : this.pickItem();
+  }
   private async pickItem(): Promise<Value | undefined> {
     const item = await this.pickers.fromList({
       title: this.translate.instant(this.title() || this.label() || 'seleccionar'),
@@ -110,5 +119,15 @@ export class PickComponent implements ControlValueAccessor {
       maxDate: new Date(),
     });
     return date ? formatDate(date, DATE_FORMAT_YMD) : undefined;
+  }
+  private async pickExpiry(): Promise<Value | undefined> {
+    const expiry = await this.pickers.expiry({
+      title: this.translate.instant('fecha-de-expiracion'),
+      accept: this.translate.instant('aceptar'),
+      cancel: this.translate.instant('cancelar'),
+      expiry: this.value() as string | null,
+      years: Number(this.translate.instant('years-to-expiration-card')) || 20,
+    });
+    return expiry ?? undefined;
   }
 }

@@ -21,6 +21,16 @@ export interface DatePickerOptions {
   maxDate?: Date;
 }
 
+export interface ExpiryPickerOptions {
+  title: string;
+  accept: string;
+  cancel: string;
+  /** "2027-05"; the current month when it isn't set. */
+  expiry?: string | null;
+  /** How many years after this one are offered. */
+  years: number;
+}
+
 /** Sheets that come up from below to choose from. They answer null when nothing was chosen. */
 @Injectable({ providedIn: 'root' })
 export class Pickers {
@@ -34,6 +44,12 @@ export class Pickers {
   async date(options: DatePickerOptions): Promise<Date | null> {
     const { DatePickerComponent } = await import('./date-picker.component');
     return this.open<Date>(DatePickerComponent, options);
+  }
+
+  /** A card's expiry, as "2027-05". */
+  async expiry(options: ExpiryPickerOptions): Promise<string | null> {
+    const { ExpiryPickerComponent } = await import('./expiry-picker.component');
+    return this.open<string>(ExpiryPickerComponent, options);
   }
 
   private async open<T>(component: Type<unknown>, options: object): Promise<T | null> {

@@ -1,0 +1,49 @@
+/** A button of a page that the sandbox plays for a gateway. */
+export interface GatewayButton {
+  label: string;
+  /** What comes of it, for who tries the app out. */
+  does: string;
+  /** Where it leads; without one it closes the page. */
+  href?: string;
+}
+
+const escape = (text = '') => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+/** The app opened the page in a window: a link of its own scheme is handed to it there. */
+const returns = `<script>
+for (const link of document.querySelectorAll('a')) {
+  link.onclick = () => {
+    const ofTheApp = link.href.startsWith('appkz:');
+    if (!window.opener?.device || (link.hasAttribute('href') && !ofTheApp)) return true;
+    if (ofTheApp) window.opener.device.openLink(link.href);
+    window.close();
+    return false;
+  };
+}
+document.querySelector('a[data-now]')?.click();
+</script>`;
+
+const style = `body{margin:0;background:#f3f4f9;color:#12152b;font:16px/1.45 Figtree,system-ui,sans-serif}
+main{box-sizing:border-box;max-width:430px;min-height:100vh;margin:auto;padding:22px;background:#fff}
+mark{padding:4px 10px;border-radius:99px;background:#e6e9ff;color:#00109d;font-size:14px;font-weight:700}
+h1{margin:22px 0 4px;font-size:30px;line-height:1.2;letter-spacing:-.02em}
+p{margin:0 0 22px}small{display:block;margin:6px 0 20px;color:#5b5f7a;font-size:14px;text-align:center}
+a{display:block;padding:16px 22px;border-radius:99px;background:#e6e9ff;color:#00109d;font-weight:700;text-align:center;text-decoration:none;cursor:pointer}
+p+a{background:#00109d;color:#fff}`;
+
+/** A gateway's page in the shop's look. */
+export function gatewayPage(title: string, text: string, buttons: GatewayButton[]): string {
+  const links = buttons.map(
+    ({ label, does, href }) =>
+      `<a ${href ? `href="${escape(href)}"` : 'role="button" tabindex="0"'}>${label}</a><small>${does}</small>`,
+  );
+  return page(title, `<mark>sandbox</mark><h1>${title}</h1><p>${text}</p>${links.join('')}`);
+}
+
+/** Leads back to the app by itself. */
+export const backToApp = (link: string): string =>
+  page('Listo', `<h1>Listo</h1><p>Vuelves a la app.</p><a data-now href="${escape(link)}">Volver a la app</a>`);
+
+const page = (title: string, body: string) =>
+  `<!doctype html><html lang="es"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
+<style>${style}</style><main>${body}</main>${returns}`;

@@ -1,0 +1,115 @@
+import { Component, computed, effect, inject, type OnInit, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { CardGateway } from '@platform/card-gateway';
+import type { InstallmentOption } from '@services/api/records/payment';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { ValidationProvider } from '@services/foundation/validation';
+import { cardExpiry } from '@services/foundation/values';
+import { BanamexEvoPayment } from '@services/payments/banamexevo';
+import { NewCard } from '@services/payments/new-card';
+import type { BanamexInfo, ResumenNavParams } from '@services/payments/records';
+import { Servers } from '@services/shop/servers';
+import { cardForm, securityCode } from '@ui-kit/components/card-fields/card-form';
+import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
+import { SecurityCodeComponent } from '@ui-kit/components/card-fields/security-code.component';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { PickComponent } from '@ui-kit/components/pick/pick.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { PaymentChoice } from '../payment-choice';
+import { PlanFieldComponent } from '../plan-field.component';
+
+/** A bank card: one that the gateway keeps for this customer, or a new one. */
+@Component({
+  selector: 'bank-card-method',
+  imports: [
+    CardFieldsComponent,
+    FormFieldComponent,
+    PickComponent,
+    PlanFieldComponent,
+    ReactiveFormsModule,
+    SecurityCodeComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './bank-card-method.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class BankCardMethodComponent implements OnInit {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly choice = inject(PaymentChoice);
+  private readonly gateway = inject(CardGateway);
+  private readonly newCard = inject(NewCard);
+  private readonly servers = inject(Servers);
+  protected readonly globalVars = inject(GlobalVarsProvider);
+  protected readonly payment = inject(BanamexEvoPayment);
+
+  private readonly rules = inject(ValidationProvider);
+  protected readonly card = cardForm(this.rules);
+  protected readonly securityCode = securityCode(this.rules);
+  protected readonly token = new FormControl('', { nonNullable: true });
+  protected readonly plan = new FormControl('', { nonNullable: true });
+  protected readonly plans = signal<InstallmentOption[]>([]);
+
+  /** The person wants to use another card than the saved ones. */
+  protected readonly another = signal(false);
+  protected readonly saved = computed(() =>
+    this.another()
+      ? []
+      : this.payment.savedCards().map(({ cardNumber, token }) => ({ text: cardNumber, value: token })),
+  );
+  private readonly cardState = toSignal(this.card.statusChanges, { initialValue: this.card.status });
+  private readonly codeState = toSignal(this.securityCode.statusChanges, { initialValue: this.securityCode.status });
+
+  constructor() {
+    effect(() => this.token.setValue(this.saved()[0]?.value ?? ''));
+  }
+
+  ngOnInit(): void {
+    const { orderId } = this.choice.order();
+    this.gateway.init(this.choice.settings()?.merchant_bnx);
+    // Without an answer the card is charged at once.
+    this.api.getPromotionsBanamex(orderId).subscribe({
+      next: ({ promotions }) => this.plans.set(promotions),
+      error: () => undefined,
+    });
+    this.choice.section.set({
+      complete: computed(() => (this.saved().length ? this.codeState() : this.cardState()) === 'VALID'),
+      data: () => this.data(),
+    });
+  }
+
+  private async data(): Promise<Partial<ResumenNavParams> | null> {
+    const plan = this.plans().find(({ value }) => value === this.plan.value);
+    const banamexInfo: BanamexInfo = {
+      sessionId: '',
+      planId: plan?.id ?? '',
+      numberOfPayments: plan?.value ?? '',
+      saveTokenCard: false,
+      cardSelected: this.saved().length > 0,
+      cvv: '',
+      token: '',
+    };
+    if (banamexInfo.cardSelected) {
+      return { banamexInfo: { ...banamexInfo, token: this.token.value, cvv: this.securityCode.value } };
+    }
+    const { titular, numeroTarjeta, fechaExpiracion, cvv } = this.card.getRawValue();
+    const { month, year } = cardExpiry(fechaExpiracion);
+    const card = {
+      nameOnCard: titular,
+      number: numeroTarjeta,
+      securityCode: cvv,
+      expiryMonth: month,
+      expiryYear: year,
+    };
+    const sessionId = await this.servers.ask(() =>
+      this.newCard.hand(card, this.choice.order(), this.choice.settings()),
+    );
+    if (!sessionId) return null;
+    return { banamexInfo: { ...banamexInfo, sessionId, saveTokenCard: this.payment.keepCard() } };
+  }
+}

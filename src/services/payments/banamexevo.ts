@@ -1,0 +1,138 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
+import type { GatewaySession, ProtocolData } from '@services/api/records/payment';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { Toasts } from '@services/foundation/toasts';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { settings } from '../../settings';
+import { bindMethod } from './bind-method';
+import { PaymentPages } from './payment-pages';
+import { queryOf } from './return-links';
+import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+
+const GATEWAY = 'banamexEvo';
+const PROCEED = 'PROCEED';
+/** The bank says no. Any other word is a failure of its page. */
+const REFUSED = 'DO_NOT_PROCEED';
+const SESSION_OVER = 'Form Session not found or expired';
+
+/** A bank card. The customer's bank allows the payment on a page of its own; the money moves when the order is placed. */
+@Injectable({ providedIn: 'root' })
+export class BanamexEvoPayment implements WayToPay {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly env = inject(AppConfigProvider).env;
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly pages = inject(PaymentPages);
+  private readonly toasts = inject(Toasts);
+  private readonly translate = inject(TranslateProvider);
+
+  /** The cards that the gateway keeps for this customer. */
+  readonly savedCards = signal<{ cardNumber: string; token: string }[]>([]);
+  /** The wish to have a new card kept lasts as long as the payment page. */
+  readonly keepCard = signal(false);
+  /** Payment lines that have served: the gateway takes each one's id for one attempt. */
+  private readonly used = new Set<string>();
+
+  prepare(): void {
+    this.savedCards.set([]);
+    this.keepCard.set(false);
+    // Without an answer a new card can be used.
+    this.api.getCardsTokensBanamex(this.globalVars.person?.userId ?? '').subscribe({
+      next: ({ data }) => this.savedCards.set(data?.cards ?? []),
+      error: () => undefined,
+    });
+  }
+
+  async authorize(attempt: PaymentAttempt): Promise<void> {
+    const card = attempt.banamexInfo!;
+    card.transactionId = await this.freshLine(attempt);
+    const { gatewayRecommendation, redirect, sessionId = '' } = await this.session(attempt);
+    card.sessionId = sessionId;
+    if (gatewayRecommendation !== PROCEED) {
+      throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado-banamex'), {
+        title: this.translate.instant('ha-ocurrido-algo-inesperado'),
+        order: await this.renewLine(attempt),
+        backToPayment: true,
+      });
+    }
+
+    const answer = await this.open3dSecure(String(redirect));
+    this.loader.setContent(this.translate.instant('procesando'));
+    if (answer === PROCEED) return;
+    const order = await this.renewLine(attempt);
+    if (answer === REFUSED) this.toasts.show(this.translate.instant('ha-ocurrido-algo-inesperado-banamex'));
+    const failed = answer && answer !== REFUSED;
+    throw new PaymentStop(failed ? this.translate.instant('error-crear-sesion-banamex') : '', { order });
+  }
+
+  async pay({ banamexInfo }: PaymentAttempt): Promise<ProtocolData[]> {
+    const { sessionId, transactionId, numberOfPayments } = banamexInfo!;
+    return [
+      { name: 'sessionid', value: sessionId },
+      { name: 'transactionId', value: transactionId! },
+      ...(numberOfPayments ? [{ name: 'numberOfInstallments', value: numberOfPayments }] : []),
+    ];
+  }
+
+  /** The id of a payment line that no attempt has used yet. */
+  private async freshLine(attempt: PaymentAttempt): Promise<string> {
+    const lineOf = ({ paymentInstruction }: Order) =>
+      paymentInstruction?.find(({ payMethodId }) => payMethodId === attempt.paymentMethod)?.piId ?? '';
+    let id = lineOf(attempt.cartItem);
+    if (!id || this.used.has(id)) id = lineOf(await this.renewLine(attempt));
+    this.used.add(id);
+    return id;
+  }
+
+  private async renewLine(attempt: PaymentAttempt): Promise<Order> {
+    const { orderId } = attempt.cartItem;
+    return (attempt.cartItem = await firstValueFrom(bindMethod(this.api, orderId, attempt.paymentMethod)));
+  }
+
+  /** Tells the gateway what is to be paid, and with which card. */
+  private async session(attempt: PaymentAttempt): Promise<NonNullable<GatewaySession['data']>> {
+    try {
+      const { data } = await firstValueFrom(this.requestSession(attempt));
+      return data!;
+    } catch (failure) {
+      const { status, error } = (failure ?? {}) as { status?: number; error?: string };
+      const isOver = !attempt.banamexInfo!.cardSelected && error?.includes(SESSION_OVER);
+      if (isOver) {
+        const text = this.translate.instant('error-banamex-_ERR_BAD_RESPONSE_FROM_EXTERNAL_SYSTEM');
+        throw new PaymentStop(text, { backToPayment: true });
+      }
+      // The customer's own session may be over: the summary knows what to do then.
+      if (status === 400 || status === 401) throw failure;
+      throw new PaymentStop(this.helper.getErrorMsg(failure), { cause: failure });
+    }
+  }
+
+  private requestSession({ cartItem, cents, banamexInfo }: PaymentAttempt): Observable<GatewaySession> {
+    const { cardSelected, cvv, token, sessionId, planId, numberOfPayments, saveTokenCard } = banamexInfo!;
+    const amount = cents / 100;
+    return cardSelected
+      ? this.api.createSessionWithTokenBanamex(cartItem, cvv, token, amount, planId, numberOfPayments)
+      : this.api.updateSessionCreateTokenBanamex(sessionId, cartItem, amount, planId, numberOfPayments, saveTokenCard);
+  }
+
+  /** Shows the bank's page and answers its word. Null where the person left it without one. */
+  private async open3dSecure(html: string): Promise<string | null> {
+    const { urlApiPasarela } = this.env.webapp;
+    const page = `${urlApiPasarela}${this.env.versiones.webAppApiPasarela}banamex_3dsecure_v9`;
+    const address = (browser: string) =>
+      `${page}?html3dSecure=${encodeURI(html)}&uniq=${crypto.randomUUID()}&app=kz&browser=${browser}`;
+    if (await this.pages.hasView()) return this.pages.inView(address('native'), GATEWAY);
+    return this.pages.inApp(address('inAppBrowser'), (url) => {
+      if (url.split('?')[0] !== settings.bankReturns.secure) return null;
+      const query = queryOf(url);
+      return query.get('pasarela') === GATEWAY ? (query.get('status') ?? '') : '';
+    });
+  }
+}

@@ -1,0 +1,22 @@
+import { Component, input } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TrimValueDirective } from '../../directives/trim-value.directive';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { FormFieldComponent } from '../form-field/form-field.component';
+
+/** The field for the digits on a card's back. */
+@Component({
+  selector: 'security-code',
+  imports: [FormFieldComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
+  template: `<form-field [label]="label()" [reasons]="{ invalidPhoneNumber: 'caracteres-no-validos' }">
+    <span class="box">
+      <input type="tel" [formControl]="control()" maxlength="4" autocomplete="new-password" />
+      <img [src]="'cvv-tarjeta-url' | translate" alt="" />
+    </span>
+    <small>{{ '3-numeros-dorso-tarjeta' | translate }}</small>
+  </form-field>`,
+})
+export class SecurityCodeComponent {
+  readonly control = input.required<FormControl<string>>();
+  readonly label = input.required<string>();
+}
