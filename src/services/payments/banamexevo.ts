@@ -2,7 +2,6 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import type { GatewaySession, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { Toasts } from '@services/foundation/toasts';
@@ -10,8 +9,8 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { settings } from '../../settings';
+import { BankPages } from './bank-pages';
 import { bindMethod } from './bind-method';
-import { PaymentPages } from './payment-pages';
 import { queryOf } from './return-links';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
@@ -25,11 +24,10 @@ const SESSION_OVER = 'Form Session not found or expired';
 @Injectable({ providedIn: 'root' })
 export class BanamexEvoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly env = inject(AppConfigProvider).env;
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
-  private readonly pages = inject(PaymentPages);
+  private readonly pages = inject(BankPages);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
@@ -124,12 +122,10 @@ export class BanamexEvoPayment implements WayToPay {
 
   /** Shows the bank's page and answers its word. Null where the person left it without one. */
   private async open3dSecure(html: string): Promise<string | null> {
-    const { urlApiPasarela } = this.env.webapp;
-    const page = `${urlApiPasarela}${this.env.versiones.webAppApiPasarela}banamex_3dsecure_v9`;
-    const address = (browser: string) =>
-      `${page}?html3dSecure=${encodeURI(html)}&uniq=${crypto.randomUUID()}&app=kz&browser=${browser}`;
-    if (await this.pages.hasView()) return this.pages.inView(address('native'), GATEWAY);
-    return this.pages.inApp(address('inAppBrowser'), (url) => {
+    const page = (browser: string) =>
+      `banamex_3dsecure_v9?html3dSecure=${encodeURI(html)}&uniq=${crypto.randomUUID()}&app=kz&browser=${browser}`;
+    if (await this.pages.hasView()) return this.pages.inView(page('native'), GATEWAY);
+    return this.pages.inApp(page('inAppBrowser'), (url) => {
       if (url.split('?')[0] !== settings.bankReturns.secure) return null;
       const query = queryOf(url);
       return query.get('pasarela') === GATEWAY ? (query.get('status') ?? '') : '';

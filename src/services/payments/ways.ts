@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector, type Type } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AplazoPayment } from './aplazo';
+import { BanamexPayment } from './banamex';
 import { BanamexEvoPayment } from './banamexevo';
 import { CashPayment } from './cash';
 import { PayPalPayment } from './paypal';
@@ -17,6 +18,10 @@ interface Entry {
 
 /** Every way to pay, as the dictionary names it in "payMethodId-…". */
 const entries = {
+  banamex: {
+    gateway: BanamexPayment,
+    receipt: { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' },
+  },
   banamexevo: {
     gateway: BanamexEvoPayment,
     receipt: { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' },

@@ -56,6 +56,10 @@ export function paymentsResources(client: CommerceClient) {
     updateSessionCreateTokenBanamex(body: SessionUpdateRequest): Observable<GatewaySession> {
       return client._put({ url: 'paymentbanamex', auth: 'id' }, { body });
     },
+    /** A session for the older page of the card gateway; "failed" where there is none. */
+    createHostedSession(orderId: string): Observable<{ response?: string }> {
+      return client._post({ url: 'GetSessionAjax', auth: 'id' }, { body: { orderId } });
+    },
     createOrderAplazo(orderId: string): Observable<{ data?: { urlAplazo: string } }> {
       const body = {
         orderId,

@@ -166,6 +166,24 @@ export function paymentsOperations(api: ApiFrame) {
       );
     },
 
+    /** The card gateway's older page: its session's id, then the name under which the page finds what it shows. */
+    createHostedSession(orderId: string): Observable<string> {
+      return api.answer(commerce.createHostedSession(orderId)).pipe(
+        map(({ response }) => {
+          if (!response || response === 'failed') throw api.globalVars.errorGenerico;
+          return response;
+        }),
+      );
+    },
+    configureHostedPage(configuration: object): Observable<string> {
+      return api.answer(webApp('banamex/config', configuration) as Observable<{ uuid?: string; error?: unknown }>).pipe(
+        map((answer) => {
+          if (answer?.error || !answer?.uuid) throw answer;
+          return answer.uuid;
+        }),
+      );
+    },
+
     createPayPalOrder(orderId: string): Observable<{ paypalOrderId: string }> {
       return api.answer(commerce.createPayPalOrder({ orderId }));
     },
