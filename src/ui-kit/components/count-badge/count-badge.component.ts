@@ -6,6 +6,12 @@ import { Component, input } from '@angular/core';
   template: `@if (count(); as count) {
     <span class="badge" aria-hidden="true">{{ count > 99 ? '99+' : count }}</span>
   }`,
+  // Only the badge itself, which lies over the icon, takes part in the button's layout
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
 })
 export class CountBadgeComponent {
   readonly count = input.required<number>();
