@@ -25,8 +25,10 @@ export class MouseDragDirective {
     this.strip.addEventListener('click', (event) => this.pulled && event.stopPropagation(), { capture: true });
   }
 
-  protected onDown({ pointerType, button, clientX }: PointerEvent): void {
+  protected onDown({ pointerType, button, clientX, target }: PointerEvent): void {
     this.pulled = false;
+    // There it marks text
+    if ((target as Element).matches('input, textarea')) return;
     if (pointerType === 'mouse' && button === 0) this.held = { pointer: clientX, scroll: this.strip.scrollLeft };
   }
 

@@ -6,7 +6,7 @@ import { MouseDragDirective } from './mouse-drag.directive';
   selector: '[slides]',
   exportAs: 'slides',
   hostDirectives: [MouseDragDirective],
-  host: { '(scroll)': 'onScroll()', '(pointerdown)': 'onTouch()' },
+  host: { '[class.moving]': 'moving()', '(scroll)': 'onScroll()', '(pointerdown)': 'onTouch()' },
 })
 export class SlidesDirective implements OnDestroy {
   private readonly track = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -14,6 +14,8 @@ export class SlidesDirective implements OnDestroy {
   private readonly current = signal(0);
   /** The slide that stands in view, or is on its way there. */
   readonly index = this.current.asReadonly();
+
+  protected readonly moving = signal(false);
 
   private standing?: ReturnType<typeof setTimeout>;
   /** Where a tap sends the slides, until they stand there or a finger takes them. */
@@ -38,6 +40,7 @@ export class SlidesDirective implements OnDestroy {
    * to a target, or stop at the slide before it.
    */
   protected onScroll(): void {
+    this.moving.set(true);
     clearTimeout(this.standing);
     this.standing = setTimeout(() => {
       const at = Math.round(this.track.scrollLeft / this.track.clientWidth);
@@ -45,6 +48,7 @@ export class SlidesDirective implements OnDestroy {
         this.track.scrollTo({ left: this.target * this.track.clientWidth });
       else this.current.set(at);
       this.target = null;
+      this.moving.set(false);
     }, 120);
   }
 }

@@ -41,6 +41,7 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
     /* What is wrong is no part of the field's name. */
     label {
       display: contents;
+      grid-template-columns: inherit;
     }
   `,
 })
