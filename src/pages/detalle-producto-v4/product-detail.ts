@@ -83,12 +83,15 @@ export class ProductDetail {
     this.loading?.unsubscribe();
     if (this.state() !== 'shown') this.state.set('loading');
     this.readPriceNote();
+    const entry = this.entry();
+    if (entry) this.showPictures(entry);
     let answered = false;
     return new Promise((done) => {
       this.loading = this.find()
         .pipe(
           tap((product) => {
             this.show(product, answered);
+            if (!entry || !this.helper.buildsAddresses()) this.showPictures(product);
             answered = true;
           }),
           switchMap(() => this.askStock()),
@@ -158,7 +161,6 @@ export class ProductDetail {
   private show(product: CatalogEntryView, again: boolean): void {
     this.product.set(product);
     this.state.set('shown');
-    this.showPictures(product);
     if (again) return;
     this.analytics.trackContentView({
       af_price: getPrecioOferta(product),
