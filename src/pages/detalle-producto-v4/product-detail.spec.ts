@@ -1,0 +1,122 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AppConfigProvider } from '@services/foundation/config';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
+import type { ProductDetailNavParams } from './params';
+import { ProductDetail } from './product-detail';
+import { StoreSizes } from './store-sizes';
+
+const size = (value: string, sequence?: string) => ({ identifier: 'Talla', values: [{ value, sequence }] });
+const sku = (value: string) => ({ uniqueID: `S${value}`, partNumber: `P-${value}`, attributes: [size(value)] });
+const shoe = (...sizes: string[]) => ({
+  uniqueID: '5',
+  partNumber: '00P',
+  catalogEntryTypeCode: 'ProductBean',
+  // The higher, the earlier in the store
+  attributes: [
+    { identifier: 'Talla', values: sizes.map((value) => ({ value, sequence: String(90 - Number(value)) })) },
+  ],
+  sKUs: sizes.map(sku),
+});
+
+interface World {
+  sizes?: string[];
+  /** The sizes that sell online; all of them if not said otherwise. */
+  online?: string[];
+  /** The person's own size. */
+  own?: string;
+  texts?: Record<string, string>;
+  heads?: Record<string, unknown>;
+}
+
+async function pageOf(params: ProductDetailNavParams = { id: '5' }, world: World = {}) {
+  const { sizes = ['26', '27', '28'], online = sizes, own = '', texts = {}, heads = {} } = world;
+  const { http, globalVars } = facadeWith({
+    'nombre-talla-unica': 'Única',
+    'identifier-attr-talla': 'Talla',
+    ...texts,
+  });
+  const stock = online.map((value) => ({ productId: `S${value}`, inventoryStatus: 'Available' }));
+  http
+    .on('GET', 'productview/', { catalogEntryView: [] })
+    .on('GET', 'productview/byId/5', { catalogEntryView: [shoe(...sizes)] })
+    .on('GET', 'productview/P-27', { catalogEntryView: [{ ...sku('27'), parentCatalogEntryID: '5' }] })
+    .on('GET', 'inventoryavailability/', { InventoryAvailability: stock });
+  for (const [address, answer] of Object.entries(heads)) http.on('HEAD', address, answer);
+  globalVars.person = { userId: '1', attributes: [{ pProfileAttrValue: own }] };
+  const page = createEnvironmentInjector([ProductDetail, StoreSizes], TestBed.inject(EnvironmentInjector));
+  const detail = page.get(ProductDetail);
+  await detail.open(params);
+  const named = (value: string) => detail.sizes().find((each) => each.value === value)!;
+  return { detail, store: page.get(StoreSizes), named, marked: () => detail.marked()?.value };
+}
+
+it('marks what the person taps, and suggests only where nothing is marked', async () => {
+  const { detail, named, marked } = await pageOf({ id: '5' }, { own: '27', online: ['26', '27'] });
+  expect(marked()).toBe('27');
+  detail.suggest(named('26'));
+  expect(marked()).toBe('27');
+  detail.choose(named('28')); // which doesn't sell online: nothing may be ordered in its place
+  detail.suggest(named('26'));
+  expect([marked(), detail.chosen()?.value]).toEqual([undefined, '28']);
+  await detail.load();
+  expect(marked()).toBeUndefined();
+  detail.choose(named('26'));
+  await detail.load();
+  expect(marked()).toBe('26');
+});
+
+it.each([
+  ['the only size there is', { id: '5' }, { sizes: ['UNICA'] }, ['shown', 'UNICA']],
+  ['the size that was opened', { id: '5', known: sku('26') as never }, { own: '27' }, ['shown', '26']],
+  ['nothing of a product that one of its sizes has led to', { partNumber: 'P-27' }, {}, ['shown', undefined]],
+  ['nothing of an unknown product', { partNumber: 'X' }, {}, ['missing', undefined]],
+  ['nothing of a product without sizes', { id: '5' }, { sizes: [] }, ['missing', undefined]],
+  ['nothing where no product is named', {}, {}, ['missing', undefined]],
+])('marks %s', async (_, params, world, expected) => {
+  const { detail, marked } = await pageOf(params, world);
+  expect([detail.state(), marked()]).toEqual(expected);
+});
+
+it.each([
+  [{ '/P-2.jpg': failure(404) }, ['/wcsstore/P-1.jpg', '/wcsstore/P-3.jpg']],
+  [{ '/P-': failure(404) }, ['']],
+])('shows the pictures that are there: %j', async (missing, expected) => {
+  const name = 'carga-de-imagenes-de-url-construida';
+  const texts = {
+    [`${name}-9`]: '1',
+    [`prefix-${name}`]: '',
+    [`sufix-${name}`]: '-{index}.jpg',
+    [`cantidad-${name}`]: '3',
+  };
+  const { detail } = await pageOf({ id: '5' }, { texts, heads: { '/P-': '', ...missing } });
+  await vi.waitFor(() => {
+    const pictures = detail.pictures().map(({ img }) => img.replace(/^.*(?=\/wcsstore)/, ''));
+    expect(pictures).toEqual(expected);
+  });
+});
+
+describe('in a store', () => {
+  const KEY = 'findproductAvailabilityByPartNumber-5';
+
+  it('the sizes that it has are told from the others, in the order of the shop', async () => {
+    const { store } = await pageOf();
+    localStorage.setItem(KEY, JSON.stringify({ partNumbers: ['P-27'] }));
+    store.watch('5');
+    await vi.waitFor(() => expect(store.availability()).toBeTruthy());
+    expect(store.sizes().map(({ value, here }) => value + (here ? ' here' : ''))).toEqual(['28', '27 here', '26']);
+    expect(localStorage.getItem(KEY)).toBeNull();
+  });
+
+  it('no answer is waited for for ever', async () => {
+    const { store } = await pageOf();
+    vi.useFakeTimers();
+    store.watch('5');
+    await vi.advanceTimersByTimeAsync(TestBed.inject(AppConfigProvider).env.time.outRequest - 1);
+    expect(store.availability()).toBeUndefined();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(store.availability()).toBeNull();
+    vi.useRealTimers();
+  });
+});
