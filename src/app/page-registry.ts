@@ -32,9 +32,12 @@ const signedIn = new Set([
 
 /** Pages that live from what their opener tells them: their addresses lead to the store. */
 const dependent = new Set([
+  'CarritoV4Page',
   'ConfirmarNuevaContrasenaPage',
+  'ContinuarCompraV4Page',
   'DisponibilidadTiendasPage',
   'DisponibiliddEnOtrasTiendasFisicasPage',
+  'EditarProductoPage',
   'LejosDeTiendaFisicaPage',
   'MensajeExitoPage',
 ]);

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { LoaderProvider } from '@services/foundation/loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
-import { Servers } from '@services/shop/servers';
 import { firstValueFrom } from 'rxjs';
 import { CartContent } from './cart-content';
 
@@ -22,16 +22,15 @@ export class GuestCart {
   private readonly cart = inject(OpenCartProvider);
   private readonly content = inject(CartContent);
   private readonly helper = inject(HelperProvider);
-  private readonly servers = inject(Servers);
+  private readonly loader = inject(LoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
   async moveIn({ orderItem: lines = [], promotionCode: codes = [] }: Partial<Order>): Promise<void> {
-    let left: OrderItem[] = [];
-    await this.servers.ask(async () => {
-      left = await this.put(lines);
-      if (left.length < lines.length) await Promise.allSettled(codes.map(({ code }) => this.apply(code)));
-      await this.content.load();
-    }, this.translate.instant('actualizando-carrito'));
+    await this.loader.createAndPresentWithoutOverlay({ content: this.translate.instant('actualizando-carrito') });
+    const left = await this.put(lines);
+    if (left.length < lines.length) await Promise.allSettled(codes.map(({ code }) => this.apply(code)));
+    await this.content.load();
+    this.loader.dismiss();
 
     const order = this.content.order();
     const lost = codes.filter(({ code }) => order && !order.promotionCode?.some((each) => each.code === code));
@@ -45,16 +44,20 @@ export class GuestCart {
   /** Answers the lines that the account's cart doesn't take. */
   private async put(lines: OrderItem[]): Promise<OrderItem[]> {
     if (!lines.length) return [];
-    try {
-      await this.add(lines);
-      return [];
-    } catch {
-      // One that can't be had has stopped all, or only the answer was lost: the cart itself tells. What isn't there yet
-      // is put in by itself.
-      const missing = missingFrom(await this.read(), lines);
-      for (const line of missing) await this.add([line]).catch(() => undefined);
-      return missingFrom(await this.read(), missing);
-    }
+    return this.add(lines).then(
+      () => [],
+      () => this.putOneByOne(lines).catch(() => lines),
+    );
+  }
+
+  /**
+   * One line that can't be had stops all of them; or only the answer was lost. So the cart itself tells what isn't in it,
+   * and without having read it nothing is added twice.
+   */
+  private async putOneByOne(lines: OrderItem[]): Promise<OrderItem[]> {
+    const missing = missingFrom(await this.cart.read(), lines);
+    for (const line of missing) await this.add([line]).catch(() => undefined);
+    return missingFrom(await this.cart.read(), missing);
   }
 
   private add(lines: OrderItem[]): Promise<void> {
@@ -63,8 +66,5 @@ export class GuestCart {
   }
   private apply(promoCode: string): Promise<unknown> {
     return firstValueFrom(this.api.applyPromotioncode({ promoCode }));
-  }
-  private read(): Promise<Order | null> {
-    return this.cart.read().catch(() => null);
   }
 }

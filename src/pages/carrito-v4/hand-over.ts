@@ -3,6 +3,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
 import { catchError, map, of } from 'rxjs';
@@ -20,11 +21,14 @@ export class HandOver {
   private readonly points = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
 
   async openMenu(event: Event): Promise<void> {
     if (this.globalVars.logged) return this.goOn();
     this.globalVars.popoverAction = '';
-    await this.navigation.openPopover(PageNames.ContinuarCompraV4Page, {}, { event, cssClass: 'continuar-compra' });
+    const label = this.translate.instant('como-quieres-continuar-tu-compra');
+    const options = { event, label, cssClass: 'continuar-compra' };
+    await this.navigation.openPopover(PageNames.ContinuarCompraV4Page, {}, options);
     if (this.globalVars.popoverAction === 'mi-cuenta') await this.entrarCuenta();
     if (this.globalVars.popoverAction === 'invitado') await this.comprarComoInvitado();
   }

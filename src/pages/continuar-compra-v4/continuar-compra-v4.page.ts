@@ -9,11 +9,11 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 @Component({
   selector: 'page-continuar-compra-v4',
   imports: [IconComponent, TranslatePipe],
-  template: `<section class="continue" role="dialog" aria-labelledby="continuar-compra">
+  template: `<section class="continue">
     <button class="tap" [attr.aria-label]="'cerrar' | translate" (click)="open('close')">
       <app-icon name="close" />
     </button>
-    <h2 id="continuar-compra" class="eyebrow">{{ 'como-quieres-continuar-tu-compra' | translate }}</h2>
+    <h2 class="eyebrow">{{ 'como-quieres-continuar-tu-compra' | translate }}</h2>
     <hr />
     <button class="btn wide caps" (click)="open('mi-cuenta')">{{ 'comprar-con-mi-cuenta' | translate }}</button>
     @if (takesGuests()) {

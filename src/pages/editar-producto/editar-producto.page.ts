@@ -62,7 +62,7 @@ interface Size {
   templateUrl: './editar-producto.page.html',
 })
 export class EditarProductoPage implements OnInit {
-  readonly params = input<Partial<EditarProductoNavParams>>({});
+  readonly params = input.required<EditarProductoNavParams>();
 
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(AppsflyerProvider);
@@ -75,7 +75,7 @@ export class EditarProductoPage implements OnInit {
   private readonly translate = inject(TranslateProvider);
 
   /** A refused change can leave the same line under another id. */
-  protected readonly line = linkedSignal(() => this.params().orderItem);
+  protected readonly line = linkedSignal<OrderItem | undefined>(() => this.params().orderItem);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** Those in stock. */
   protected readonly sizes = signal<Size[]>([]);
@@ -87,11 +87,9 @@ export class EditarProductoPage implements OnInit {
   }));
 
   ngOnInit(): void {
-    if (this.line()) void this.load();
+    void this.load();
   }
   ionViewDidEnter(): void {
-    // Whoever opens this by its address has no line.
-    if (!this.line()) void this.page.back();
     MPerformanceProvider.measure(PerformanceMeasures.EDITAR_PRODUCTO.INTERFAZ);
   }
 
@@ -157,7 +155,7 @@ export class EditarProductoPage implements OnInit {
     MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
     const { orderItemId, catalogEntryView, breadCrumView } = this.line()!;
     const removed = await this.servers.ask(async () => {
-      await this.params().popParams?.(true);
+      await this.params().popParams(true);
       await this.cart.change(this.api.deleteOrderItem(orderItemId));
       return true;
     });
@@ -168,7 +166,7 @@ export class EditarProductoPage implements OnInit {
 
   /** True once the size has taken the line's place. After a failure the cart tells what is in it; nothing is put back. */
   private async exchange(before: OrderItem, { id, partNumber }: Size): Promise<true> {
-    await this.params().popParams?.(true);
+    await this.params().popParams(true);
     const { orderItemId, productId, quantity, catalogEntryView, catalogEntryViewProductBean, breadCrumView } = before;
     try {
       await this.cart.change(this.api.updateOrderItem([{ productId: id, orderItemId, quantity, partNumber }]));

@@ -46,7 +46,7 @@ export class OpenCartProvider {
       if (this.changesOf(storeId) === before) await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
-      this.unread.add(String(storeId));
+      if (this.changesOf(storeId) === before) this.unread.add(String(storeId));
       throw failure;
     }
   }
@@ -65,8 +65,9 @@ export class OpenCartProvider {
     const order = filled(cart);
     this.unread.delete(String(storeId));
     this.show(order, storeId);
-    if (order) await this.storage.set(`cart-${storeId}`, withoutPaymentData(order));
-    else await this.storage.remove(`cart-${storeId}`);
+    const key = `cart-${storeId}`;
+    const kept = order ? this.storage.set(key, withoutPaymentData(order)) : this.storage.remove(key);
+    await kept.catch(() => undefined); // the servers have it all the same
   }
 
   /** The shopper may have changed the chain meanwhile. */

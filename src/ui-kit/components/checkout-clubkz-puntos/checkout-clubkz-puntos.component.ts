@@ -25,6 +25,11 @@ interface CardBalance {
   selector: 'checkout-clubkz-puntos',
   imports: [BlockCopyPasteDirective, IconComponent, TranslatePipe, TwoDigitDecimalNumberDirective],
   templateUrl: './checkout-clubkz-puntos.component.html',
+  styles: `
+    section {
+      margin-top: var(--s3);
+    }
+  `,
 })
 export class CheckoutClubkzPuntosComponent implements OnInit {
   readonly grandTotal = input<number | string | null | undefined>('0');
