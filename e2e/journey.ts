@@ -1,6 +1,6 @@
 import { expect, test as base, type Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
-import { findSku } from '../sandbox/data/catalogue.ts';
+import { findSku, KZSTREET } from '../sandbox/data/catalogue.ts';
 import { remoteControl, type Sandbox } from '../sandbox/remote-control.ts';
 import { buildServer } from '../sandbox/server.ts';
 
@@ -66,6 +66,21 @@ export async function signIn(page: Page, name: string): Promise<void> {
   await form.getByRole('textbox', { name: 'Contraseña' }).fill('Muestra1');
   await form.getByRole('button', { name: 'Entrar', exact: true }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+
+/** Opens a shoe of kzstreet, as a message does, and adds it to the cart. */
+export async function addShoeOfKzstreet(page: Page): Promise<void> {
+  const message = { notificationId: '1', tipo_notificacion: 4, store_id: KZSTREET, product_id: '100008' };
+  await device(page, 'push', message, { opened: true });
+  const product = page.locator('page-detalle-producto-v4');
+  await product.getByRole('button', { name: '27', exact: true }).click();
+  await product.getByRole('button', { name: 'Agregar al carrito' }).click();
+  await expect(page.getByRole('button', { name: 'Seguir comprando' })).toBeVisible();
+}
+/** What was asked of the other chain since the first `before` requests to a store. */
+export async function askedOfQuenforta(sandbox: Sandbox, before: number): Promise<string[]> {
+  const asked = (await sandbox.requests('/store/')).slice(before);
+  return asked.flatMap(({ url }) => url.split('/store/1/')[1] ?? []);
 }
 
 /** Puts sizes into the cart of whoever uses the app, by part number and quantity, and opens it from the store's home. */

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
-
-const KZSTREET = '715839934';
+import { addShoeOfKzstreet, askedOfQuenforta, chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
 const form = (page: Page) => page.locator('page-usuario-registro');
 const create = (page: Page) => form(page).getByRole('button', { name: 'Crear cuenta' });
@@ -47,11 +45,8 @@ test('by e-mail: from the form to signed in, whatever fails after the account wa
   await create(page).dblclick();
   await welcomed(page);
 
-  const others = (await sandbox.requests('/store/')).slice(before).filter(({ url }) => !url.includes(KZSTREET));
-  expect(others.map(({ url, status }) => `${url.split('/store/1/')[1]} ${status}`)).toEqual([
-    'person 400',
-    'person 201',
-  ]);
+  await addShoeOfKzstreet(page);
+  expect(await askedOfQuenforta(sandbox, before)).toEqual(['person', 'person']);
   await page.reload();
   await chooseChain(page, 'kzstreet');
   await page.getByRole('button', { name: 'Menú' }).click();

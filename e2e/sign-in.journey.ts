@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
-
-const KZSTREET = '715839934';
+import { addShoeOfKzstreet, askedOfQuenforta, chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
 const modal = (page: Page) => page.locator('page-tabs-inicio-registro');
 const logIn = (page: Page) => page.locator('page-inicio-sesion');
@@ -42,10 +40,8 @@ test('wrong passwords are counted; whoever gives up shops on in their chain', as
   await page.getByRole('button', { name: 'Cerrar' }).click();
   await expect(modal(page)).toHaveCount(0);
   const before = (await sandbox.requests('/store/')).length;
-  await page.getByRole('button', { name: 'Buscar productos' }).click();
-  await page.getByRole('searchbox').fill('azotea');
-  await expect.poll(async () => (await sandbox.requests('/store/')).length).toBeGreaterThan(before);
-  for (const { url } of (await sandbox.requests('/store/')).slice(before)) expect(url).toContain(KZSTREET);
+  await addShoeOfKzstreet(page);
+  expect(await askedOfQuenforta(sandbox, before)).toEqual([]);
 });
 
 test('a customer who can not be read leaves the guest as he was', async ({ page, sandbox }) => {
@@ -82,10 +78,10 @@ test('an expired password is renewed on the way in, a forgotten one by e-mail', 
   await form.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
+  await addShoeOfKzstreet(page);
   // Only what signs people in belongs to the main chain.
-  const others = (await sandbox.requests('/store/')).slice(before).filter(({ url }) => !url.includes(KZSTREET));
-  const main = ['person/@self?action=resetPassword', 'loginidentity', 'loginidentity'];
-  expect(others.map(({ url }) => url.split('/store/1/')[1])).toEqual(main);
+  const signIns = ['person/@self?action=resetPassword', 'loginidentity', 'loginidentity'];
+  expect(await askedOfQuenforta(sandbox, before)).toEqual(signIns);
 });
 
 test('a remembered customer stays signed in, also when he changes his password', async ({ page, sandbox }) => {
