@@ -1,4 +1,3 @@
-import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoaderProvider } from '@services/foundation/loader';
@@ -18,9 +17,10 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { MethodBodyComponent } from './method-body.component';
 import { type MethodCard, methodCards } from './method-cards';
-import { NextPaymentStepComponent } from './next-payment-step.component';
 import { PaymentChoice } from './payment-choice';
+import { PointsBoxesComponent } from './points-boxes.component';
 import { StoreMethodsCardComponent } from './store-methods/store-methods-card.component';
 
 declare module '@services/foundation/navigation' {
@@ -34,12 +34,12 @@ declare module '@services/foundation/navigation' {
   selector: 'page-forma-pago-v4-1',
   imports: [
     IonContent,
-    NgComponentOutlet,
     BigRadioBtnComponent,
     CartSummaryAccordionComponent,
     LoadStateComponent,
-    NextPaymentStepComponent,
+    MethodBodyComponent,
     PageHeaderComponent,
+    PointsBoxesComponent,
     ProgresoCompraComponent,
     StoreMethodsCardComponent,
     TranslatePipe,

@@ -3,6 +3,7 @@ import type { WayName } from '@services/payments/ways';
 import { AplazoMethodComponent } from './methods/aplazo-method.component';
 import { BankCardMethodComponent } from './methods/bank-card-method.component';
 import { CashMethodComponent } from './methods/cash-method.component';
+import { MercadoPagoMethodComponent } from './methods/mercado-pago-method.component';
 import { PayPalMethodComponent } from './methods/paypal-method.component';
 
 /** A card of the payment page. */
@@ -26,6 +27,12 @@ export const methodCards: MethodCard[] = [
     description: 'hasta-x-msi-banamexevo',
     logos: ['url-metodos-pago-banamexevo-logo'],
     body: BankCardMethodComponent,
+  },
+  {
+    name: 'mercadopagomsi',
+    description: 'paga-seguro-no-necesitas-cuenta',
+    logos: ['url-metodos-pago-mercadopago-logo', 'url-metodos-pago-banamexevo-logo'],
+    body: MercadoPagoMethodComponent,
   },
   {
     name: 'paypalexpress',

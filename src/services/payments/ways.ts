@@ -4,6 +4,7 @@ import { AplazoPayment } from './aplazo';
 import { BanamexPayment } from './banamex';
 import { BanamexEvoPayment } from './banamexevo';
 import { CashPayment } from './cash';
+import { MercadoPagoPayment } from './mercadopago';
 import { PayPalPayment } from './paypal';
 import { StoreCardPayment } from './store-card';
 import { VoucherPayment } from './voucher';
@@ -27,6 +28,10 @@ const entries = {
     receipt: { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' },
   },
   efectivo: { gateway: CashPayment },
+  mercadopagomsi: {
+    gateway: MercadoPagoPayment,
+    receipt: { title: 'pago-con-mercadopago', logo: 'url-metodos-pago-mercadopago-logo' },
+  },
   paypalexpress: {
     gateway: PayPalPayment,
     receipt: { title: 'pago-con-paypal', logo: 'url-metodos-pago-paypalexpress-logo' },

@@ -1,4 +1,3 @@
-import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, output, signal, type Type } from '@angular/core';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -7,7 +6,7 @@ import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { NextPaymentStepComponent } from '../next-payment-step.component';
+import { MethodBodyComponent } from '../method-body.component';
 import { PaymentChoice } from '../payment-choice';
 import { PayInStoreMethodComponent } from './pay-in-store-method.component';
 import { StoreCardMethodComponent } from './store-card-method.component';
@@ -23,14 +22,7 @@ const bodies: Partial<Record<WayName, Type<unknown>>> = {
 /** One card for the shop's own ways to pay: which of them is picked inside. */
 @Component({
   selector: 'store-methods-card',
-  imports: [
-    BigRadioBtnComponent,
-    ButtonSelectorDirective,
-    IconComponent,
-    NextPaymentStepComponent,
-    NgComponentOutlet,
-    TranslatePipe,
-  ],
+  imports: [BigRadioBtnComponent, ButtonSelectorDirective, IconComponent, MethodBodyComponent, TranslatePipe],
   templateUrl: './store-methods-card.component.html',
   host: { '[class.no-display]': '!members().length' },
   styles: `

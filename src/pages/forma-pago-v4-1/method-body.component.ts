@@ -1,0 +1,43 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, input, output, type Type } from '@angular/core';
+import { TranslateProvider } from '@services/foundation/translate';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { TermsAcceptanceComponent } from '@ui-kit/components/terms-acceptance/terms-acceptance.component';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { PaymentChoice } from './payment-choice';
+
+/** The body of the chosen method's card: what doesn't go with it, its own section, the terms, and the way on. */
+@Component({
+  selector: 'method-body',
+  imports: [IconComponent, MoneyFormatPipe, NgComponentOutlet, SafeHtmlPipe, TermsAcceptanceComponent, TranslatePipe],
+  templateUrl: './method-body.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class MethodBodyComponent {
+  readonly section = input.required<Type<unknown>>();
+  readonly siguientePaso = output<void>();
+
+  private readonly translate = inject(TranslateProvider);
+  private readonly programmes = inject(PointsProgrammes);
+  protected readonly choice = inject(PaymentChoice);
+
+  protected readonly withoutPoints = computed(() => {
+    const paying = this.programmes.paying();
+    return paying && this.choice.barredForPoints()[paying]
+      ? this.named('metodo-pago-no-se-puede-combinar-con-puntos-kz')
+      : '';
+  });
+  protected readonly changed = computed(() => this.named('mensaje-terminos-condiciones-cambio-precio'));
+
+  private named(key: string): string {
+    const metodoPago = this.choice.chosen()?.paymentMethodAlias ?? '';
+    return this.translate.fill(this.translate.instant(key), { metodoPago });
+  }
+}

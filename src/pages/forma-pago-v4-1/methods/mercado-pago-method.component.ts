@@ -1,0 +1,58 @@
+import { Component, computed, inject, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
+import { ValidationProvider } from '@services/foundation/validation';
+import { cardExpiry } from '@services/foundation/values';
+import { mercadoPagoPlans } from '@services/payments/mercadopago';
+import { cardForm } from '@ui-kit/components/card-fields/card-form';
+import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
+import { PaymentChoice } from '../payment-choice';
+import { PlanFieldComponent } from '../plan-field.component';
+
+/** A card for Mercado Pago, and in how many months it is charged. */
+@Component({
+  selector: 'mercado-pago-method',
+  imports: [CardFieldsComponent, PlanFieldComponent],
+  template: `<card-fields [form]="card" [labels]="labels" /> <plan-field [plans]="plans()" [control]="plan" />`,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class MercadoPagoMethodComponent implements OnInit {
+  private readonly choice = inject(PaymentChoice);
+
+  protected readonly labels = {
+    numeroTarjeta: 'numero-tarjeta',
+    titular: 'nombre-tarjeta-habiente',
+    fechaExpiracion: 'fecha-expiracion',
+    cvv: 'numero-cvv2',
+  };
+  protected readonly card = cardForm(inject(ValidationProvider));
+  protected readonly plan = new FormControl('', { nonNullable: true });
+  protected readonly plans = computed(() => mercadoPagoPlans(this.choice.settings()));
+  private readonly state = toSignal(this.card.statusChanges, { initialValue: this.card.status });
+
+  ngOnInit(): void {
+    this.choice.section.set({
+      complete: computed(() => this.state() === 'VALID'),
+      data: async () => {
+        const { numeroTarjeta, titular, fechaExpiracion, cvv } = this.card.getRawValue();
+        const { month, year } = cardExpiry(fechaExpiracion);
+        return {
+          mercadoPagoCard: {
+            cardNumber: numeroTarjeta,
+            securityCode: cvv,
+            cardExpirationMonth: String(Number(month)),
+            cardExpirationYear: year.slice(-2),
+            cardholderName: titular,
+            docType: '',
+            docNumber: '',
+            installments: this.plan.value,
+          },
+        };
+      },
+    });
+  }
+}

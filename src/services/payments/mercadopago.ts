@@ -1,0 +1,94 @@
+import { inject, Injectable } from '@angular/core';
+import type { InstallmentOption, PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import type { OnlineStoreSettings } from '@services/api/records/store';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { ScriptLoaderProvider } from '@services/foundation/script-loader';
+import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
+import { firstValueFrom } from 'rxjs';
+import type { MercadoPagoCard } from './records';
+import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+
+type Answer<T> = (status: number, response: T) => void;
+
+/** What Mercado Pago's script defines, as far as it is used here. */
+interface MercadoPagoScript {
+  setPublishableKey(key: string): void;
+  clearSession(): void;
+  getPaymentMethod(card: { bin: string }, answer: Answer<{ id: string }[]>): void;
+  getInstallments(card: { bin: string; amount: string }, answer: Answer<{ issuer?: { id: string } }[]>): void;
+  createToken(card: MercadoPagoCard, answer: Answer<{ id: string }>): void;
+}
+
+/** In how many months an order can be paid: the shop's list of "months:minimum". */
+export function mercadoPagoPlans(settings: OnlineStoreSettings | null): InstallmentOption[] {
+  return (settings?.mercadopagomsi || '1:0').split(',').map((entry) => {
+    const [months, min] = entry.trim().split(':');
+    const label = months === '1' ? 'A un solo cargo' : `${months} meses sin intereses`;
+    return { min: Number(min), label, value: months, id: '' };
+  });
+}
+
+/** A card by way of Mercado Pago, whose script makes a token of it: nobody else sees its number. */
+@Injectable({ providedIn: 'root' })
+export class MercadoPagoPayment implements WayToPay {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly limit = inject(AppConfigProvider).env.time.outRequest;
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly scripts = inject(ScriptLoaderProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  async pay({ mercadoPagoCard }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
+    const card = mercadoPagoCard!;
+    const sdk = await this.load();
+    const bin = card.cardNumber.slice(0, 6);
+    const amount = String(line.piAmount);
+
+    // Without its brand a card may still be good.
+    const brand = await this.ask<{ id: string }[]>((answer) => sdk.getPaymentMethod({ bin }, answer)).catch(() => []);
+    const terms = await this.ask<{ issuer?: { id: string } }[]>((answer) =>
+      sdk.getInstallments({ bin, amount }, answer),
+    ).catch((status) => this.refuse(status));
+    const token = await this.ask<{ id: string }>((answer) => sdk.createToken(card, answer))
+      .catch(() => this.refuse(404))
+      .finally(() => sdk.clearSession());
+
+    const values = {
+      numberOfInstallments: card.installments,
+      paymentMethodId: brand[0]?.id,
+      issuer: terms[0]?.issuer?.id,
+      account: token.id,
+    };
+    return Object.entries(values).flatMap(([name, value]) => (value ? { name, value } : []));
+  }
+
+  private refuse(status: unknown): never {
+    const generic = this.translate.instant('ha-ocurrido-algo-inesperado');
+    throw new PaymentStop(this.translate.setting(`error-createtoken-mp-${status}`) ?? generic, { title: generic });
+  }
+
+  /** One answer of the script; fails with its status, and when it stays silent. */
+  private ask<T>(request: (answer: Answer<T>) => void): Promise<T> {
+    return new Promise((resolve, reject) => {
+      request((status, response) => (status >= 200 && status < 300 ? resolve(response) : reject(status)));
+      void wait(this.limit).then(() => reject(408));
+    });
+  }
+
+  private async load(): Promise<MercadoPagoScript> {
+    const src = this.translate.instant(`script-sdkjs-mercadopago-${this.globalVars.versionApp}`);
+    const [key] = await Promise.all([
+      firstValueFrom(this.api.onlineStore('mp_public_key')).catch(() => null),
+      firstValueFrom(this.scripts.loadScript({ src }, null, false, false)).catch(() => null),
+    ]);
+    const { Mercadopago } = window as { Mercadopago?: MercadoPagoScript };
+    if (!Mercadopago || !key) {
+      const text = this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago');
+      throw new PaymentStop(text, { backToPayment: true });
+    }
+    Mercadopago.setPublishableKey(key);
+    return Mercadopago;
+  }
+}
