@@ -19,7 +19,7 @@ const SECRETS = [
   ...['cardNumber', 'card_num', 'txt_num', 'NoTarjeta', 'numeroTarjeta', 'account', 'fax2', 'codigoSeguridadClubkz'],
   ...['cardSecurityCode', 'securityCode', 'cvv', 'cardExpiryMonth', 'cardExpiryYear', 'cardExpirationMonth'],
   ...['cardExpirationYear', 'expiryMonth', 'expiryYear', 'fechaExpiracion', 'cardNameHolder', 'cardholderName'],
-  ...['nameOnCard', 'TarjetaHabiente'],
+  ...['nameOnCard', 'TarjetaHabiente', 'titular', 'expiry'],
   // The person
   ...['facebookId', 'foto_perfil'],
 ];

@@ -42,7 +42,7 @@ import { SecurityCodeComponent } from './security-code.component';
     </form-field>
     <div class="two">
       <form-field [label]="labels().fechaExpiracion"
-        ><pick formControlName="fechaExpiracion" expiry placeholder="MM / AA"
+        ><pick formControlName="fechaExpiracion" expiry placeholder="mes-y-ano-de-expiracion"
       /></form-field>
       <security-code [control]="form().controls.cvv" [label]="labels().cvv" />
     </div>

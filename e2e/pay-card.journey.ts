@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from '../sandbox/remote-control.ts';
+import { expect, test } from './journey.ts';
+import { allThatIsStored, goToTill } from './till.ts';
+
+const CARD = {
+  number: '5123450000000008',
+  nameOnCard: 'Zoraida Quiñones',
+  expiry: '2031-07',
+  securityCode: '8391',
+  token: '9000000000000008',
+};
+
+const PAYMENT = 'page-forma-pago-v4-1';
+const SUMMARY = 'page-resumen-v4';
+const CONFIRMATION = 'page-confirmacion-compra-v4';
+const STORE = 'page-tienda-v4';
+
+const KINDS = {
+  'a new card': async (page: Page, sandbox: Sandbox) => {
+    await goToTill(page, sandbox);
+    await page.getByRole('button', { name: 'Tarjeta bancaria' }).click();
+    await page.getByRole('textbox', { name: 'Número de tarjeta' }).pressSequentially(CARD.number);
+    await page.getByRole('textbox', { name: 'Nombre del titular' }).fill(CARD.nameOnCard);
+    await page.getByRole('button', { name: 'Vencimiento' }).click();
+    const wheels = page.locator('ion-modal ion-picker-column');
+    for (const [at, value] of CARD.expiry.split('-').reverse().entries()) {
+      await wheels.nth(at).getByText(value, { exact: true }).click();
+    }
+    await page.getByRole('button', { name: 'Aceptar' }).click();
+    await expect(page.getByRole('button', { name: 'Vencimiento' })).toContainText('07 / 31');
+  },
+  'a saved card': async (page: Page, sandbox: Sandbox) => {
+    await goToTill(page, sandbox, 'ana');
+    await page.getByRole('button', { name: 'Tarjeta bancaria' }).click();
+    await expect(page.getByRole('button', { name: 'Mis tarjetas guardadas' })).toContainText('512345xxxxxx0008');
+  },
+};
+
+/** From the filled-in card to the summary. */
+async function goOn(page: Page, code = CARD.securityCode): Promise<void> {
+  await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
+  await page.locator('#acepto').check();
+  await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).dblclick();
+}
+const finish = (page: Page) => page.getByRole('button', { name: 'Finalizar compra' }).dblclick();
+
+/** Answers on the bank's page. */
+async function answer(page: Page, word: string): Promise<void> {
+  const bank = page.waitForEvent('popup');
+  await finish(page);
+  await (await bank).getByText(word).click();
+}
+
+/** What the person reads, where they are, and what they have bought, with how many payments. */
+async function expectEnd(page: Page, sandbox: Sandbox, text: string, place: string, orders: number): Promise<void> {
+  await expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
+  const ok = page.locator('ion-alert').getByRole('button', { name: 'Aceptar' });
+  if (await ok.isVisible()) await ok.click();
+  await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
+  await expect(page.locator(`${place}:not(.ion-page-hidden)`)).toBeVisible();
+  const bought = await sandbox.orders();
+  expect(bought.map(({ paymentInstruction }) => paymentInstruction?.length)).toEqual(Array(orders).fill(1));
+}
+
+for (const [kind, fillIn] of Object.entries(KINDS)) {
+  test(`${kind}: refused, given up, and paid at last`, async ({ page, sandbox }) => {
+    await fillIn(page, sandbox);
+    await goOn(page, '000');
+    await finish(page);
+    await expectEnd(page, sandbox, 'Tu banco no aprobó el pago', PAYMENT, 0);
+    await goOn(page);
+    for (const [word, text, place, orders] of [
+      ['No lo reconozco', 'Tu banco no aprobó el pago', SUMMARY, 0],
+      ['Falla del banco', 'No pudimos conectar con tu banco', SUMMARY, 0],
+      ['Cerrar sin responder', 'Finalizar compra', SUMMARY, 0],
+      ['Sí, autorizo', 'Tu pedido ha sido recibido', CONFIRMATION, 1],
+    ] as const) {
+      await answer(page, word);
+      await expectEnd(page, sandbox, text, place, orders);
+    }
+  });
+
+  test(`${kind}: the order is placed, but its answer is lost`, async ({ page, sandbox }) => {
+    await fillIn(page, sandbox);
+    await goOn(page);
+    await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
+    await answer(page, 'Sí, autorizo');
+    await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  });
+
+  test(`${kind}: the session ends before the payment`, async ({ page, sandbox }) => {
+    await fillIn(page, sandbox);
+    await goOn(page);
+    await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+    await finish(page);
+    await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
+  });
+
+  test(`${kind}: a failed payment leaves nothing of it in the log or on the phone`, async ({ page, sandbox }) => {
+    await fillIn(page, sandbox);
+    // The servers quote what they were sent.
+    await sandbox.post('faults', { url: '/store/1/paymentbanamex', method: 'PUT', status: 500, body: CARD });
+    await sandbox.post('faults', { url: 'createsessionwithtoken', status: 500, body: CARD });
+    await goOn(page);
+    await finish(page);
+    await expectEnd(page, sandbox, 'Ha ocurrido algo inesperado', SUMMARY, 0);
+    await sandbox.post('faults', { url: '/checkout', status: 500, body: CARD });
+    await answer(page, 'Sí, autorizo');
+    await expectEnd(page, sandbox, 'Ha ocurrido algo inesperado', PAYMENT, 0);
+
+    const logged = async () => JSON.stringify((await sandbox.requests('/api/v1/log')).map(({ body }) => body));
+    await expect.poll(logged, { timeout: 30_000 }).toMatch(/paymentbanamex.*checkout/);
+    const stored = await allThatIsStored(page);
+    expect(stored).toContain('cart-1');
+    const told = (await logged()) + stored;
+    // As a word of its own: four digits are also found in the middle of some identifier.
+    const isTold = (secret: string) => new RegExp(`(?<![\\w.-])${secret}(?![\\w.-])`).test(told);
+    expect([...Object.values(CARD), 'SESSION\\d+'].filter(isTold)).toEqual([]);
+  });
+}
