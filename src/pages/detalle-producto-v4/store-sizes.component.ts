@@ -46,12 +46,18 @@ export class StoreSizesComponent implements OnInit {
       nombreTienda: escaped(storeNameOf(this.globalVars.physicalStore)),
     }),
   );
-  /** The size to look for elsewhere. */
-  protected readonly wanted = computed(() => this.detail.chosen() ?? this.detail.sizes()[0]);
+  /** What the store hasn't can be looked for elsewhere. */
+  private readonly missing = computed(() => {
+    const here = this.store.availability()?.partNumbers ?? [];
+    return this.detail.sizes().filter((size) => !here.includes(size.partNumber));
+  });
+  protected readonly wanted = computed(
+    () => this.missing().find(({ id }) => id === this.detail.chosen()?.id) ?? this.missing()[0],
+  );
   protected readonly picker = computed(() => ({
     title: this.translate.instant('seleccionar-talla'),
     selectedValue: this.wanted()?.id,
-    items: this.detail.sizes().map(({ id, value }) => ({ text: value, value: id })),
+    items: this.missing().map(({ id, value }) => ({ text: value, value: id })),
   }));
 
   ngOnInit(): void {

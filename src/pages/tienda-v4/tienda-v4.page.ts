@@ -25,6 +25,7 @@ import { SearchBarComponent } from '@ui-kit/components/search-bar/search-bar.com
 import { SliderMultipleComponent } from '@ui-kit/components/slider-multiple/slider-multiple.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { HomeContent } from './home-content';
+import { wasFar } from './modo-tienda/last-visit';
 import { ModoTiendaComponent } from './modo-tienda/modo-tienda.component';
 import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
 
@@ -69,7 +70,9 @@ export class TiendaV4Page {
   protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
   protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
-  protected readonly modoTienda = computed(() => this.translate.isActive('activar-modo-tienda'));
+  protected readonly modoTienda = computed(
+    () => this.translate.isActive('activar-modo-tienda') && !wasFar(this.globalVars.storeId),
+  );
   protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
 
   constructor() {

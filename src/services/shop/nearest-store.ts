@@ -8,7 +8,7 @@ import { CopyClipboardDebugProvider } from '@services/foundation/clipboard-debug
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
-import { defer, map, type Observable, switchMap, tap, throwError } from 'rxjs';
+import { defer, map, type Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 
 /** The failure of a look-up that the person doesn't allow. */
 export const LOCATION_REFUSED = 'location refused';
@@ -39,7 +39,11 @@ export class NearestStore {
       this.globalVars.physicalStore = undefined;
       return this.permissions.requestLocation(this.mode());
     }).pipe(
-      switchMap((status) => (isGranted(status) ? this.api.findNearestStore() : throwError(() => LOCATION_REFUSED))),
+      switchMap((status) => {
+        if (!isGranted(status)) return throwError(() => LOCATION_REFUSED);
+        // Some phones never say that they don't find their position.
+        return this.api.findNearestStore().pipe(timeout(this.config.env.time.outRequest));
+      }),
       map(({ PhysicalStore: stores }) => {
         const { debug } = this.config.env.miscellaneous;
         if (debug) this.clipboard.copy({ modoTiendaCoords: this.globalVars.currentCoords });

@@ -19,6 +19,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+import { keepFar, wasFar } from './last-visit';
 
 /**
  * The strip of the home for who stands in a store: there it scans shelf labels. Where the position isn't known it
@@ -62,7 +63,7 @@ export class ModoTiendaComponent {
     const chain = toObservable(computed(() => String(this.globalVars.storeId)));
     merge(chain.pipe(map(() => false)), this.onModoTienda.pipe(map(() => true)))
       .pipe(
-        tap(() => this.type.set('CARGANDO')),
+        tap((asked) => this.type.set(asked || !wasFar(this.globalVars.storeId) ? 'CARGANDO' : 'LEJOS_TIENDA')),
         switchMap((asked) =>
           this.nearestStore.find().pipe(
             map((store) => ({ asked, store, failure: null })),
@@ -73,6 +74,7 @@ export class ModoTiendaComponent {
       )
       .subscribe(({ asked, store, failure }) => {
         this.type.set(failure ? 'SIN_GPS' : store ? 'EN_TIENDA' : 'LEJOS_TIENDA');
+        if (!failure) keepFar(!store, this.globalVars.storeId);
         if (store) this.logStore(store);
         // Who has gone on to another page meanwhile is left in peace.
         if (asked && this.host.offsetParent) void this.answer(failure);
