@@ -18,6 +18,7 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { PriceBlockComponent } from '@ui-kit/components/price-block/price-block.component';
 import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { BuiltImageUrlPipe } from '@ui-kit/pipes/built-image-url.pipe';
 import { OfferRibbonPipe } from '@ui-kit/pipes/offer-ribbon.pipe';
 import { ProductImagePipe } from '@ui-kit/pipes/product-image.pipe';
@@ -52,6 +53,7 @@ import { StoreSizesComponent } from './store-sizes.component';
     ProductContentComponent,
     ProductFeaturesComponent,
     ProductImagePipe,
+    PullRefreshComponent,
     SafeHtmlPipe,
     SizeChoiceComponent,
     StoreSizesComponent,
@@ -92,6 +94,8 @@ export class DetalleProductoV4Page implements OnInit {
   ionViewWillEnter(): void {
     this.inView.set(true);
     showBtnWhatsapp();
+    // Favourites, and who they belong to, may have changed on another page.
+    if (this.heart.known()) void this.heart.check();
     // Meanwhile the app may have gone to the other chain, where this product isn't sold.
     if (String(this.globalVars.storeId) === String(this.detail.storeId)) return;
     this.chain.switchTo(this.detail.storeId);
@@ -101,10 +105,10 @@ export class DetalleProductoV4Page implements OnInit {
     this.inView.set(false);
   }
 
-  protected async load(): Promise<void> {
+  protected readonly load = async (): Promise<void> => {
     await Promise.all([this.detail.open(this.params()), this.hasHeart && this.heart.check()]);
     this.detail.suggest(this.heart.favourite());
-  }
+  };
 
   private async leaveMissing(): Promise<void> {
     const place = this.inStore() ? '-modo-tienda' : '';

@@ -130,9 +130,9 @@ export class ProductDetail {
   }
 
   private find(): Observable<CatalogEntryView> {
-    const { id, partNumber, known } = this.params();
-    // What the caller knows is fresher than a kept copy.
-    const useCache = !known;
+    const { id, partNumber } = this.params();
+    // A kept copy shows at once, where nothing fresher does.
+    const useCache = !this.entry();
     const byId = (key: string | number) => this.api.findProductById(String(key), useCache);
     const request: () => Observable<ProductsAnswer> = () => {
       if (id || id === 0) return byId(id);
