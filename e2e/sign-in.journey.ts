@@ -45,7 +45,7 @@ test('wrong passwords are counted; whoever gives up shops on in their chain', as
 });
 
 test('a customer who can not be read leaves the guest as he was', async ({ page, sandbox }) => {
-  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500 });
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500, times: 2 });
   await type(page, 'ana');
   await enter(page).click();
   await expect(toast(page)).toBeVisible();

@@ -25,8 +25,11 @@ async function start(stored: { identity?: UserIdentity; logged?: boolean }, gues
   };
 }
 
-it('opens a guest session when nobody is known', async () => {
-  const { session, globalVars, secure } = await start({});
+it.each([
+  ['nobody is known', {}],
+  ['a sign-in was cut short', { identity: identity('another') }],
+])('opens a guest session when %s', async (_why, stored) => {
+  const { session, globalVars, secure } = await start(stored);
   await session.recuperarInformacion();
   expect(globalVars.person).toEqual({ userId: 'guest' });
   expect(await secure.get('userIdentity')).toEqual(identity('guest'));

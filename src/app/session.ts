@@ -20,10 +20,13 @@ export class SessionRestore {
   /** Brings back the signed-in person, or opens a guest session when nobody is known. */
   async recuperarInformacion(): Promise<void> {
     const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
-    if (!isValid(identity)) return this.openGuestSession();
+    const person = await this.storage.get<Person>('person');
+    // A sign-in that ended with the app has left a customer's identity to a guest.
+    const cutShort = identity && !logged && person && person.userId !== identity.userId;
+    if (cutShort) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));
+    if (cutShort || !isValid(identity)) return this.openGuestSession();
     if (logged === null) return;
     this.globalVars.logged = logged;
-    const person = await this.storage.get<Person>('person');
     if (person && this.globalVars.logged) this.globalVars.person = person;
   }
 

@@ -146,7 +146,6 @@ export class BienvenidaPage implements OnInit, OnDestroy {
 
   private explain(error: unknown): string {
     const status = (error as { status?: number } | null)?.status;
-    if (status === 0) return this.translate.instant('fallo-conexion-a-internet');
     return status && this.translate.isOn('show-logs-error')
       ? JSON.stringify(maskForLog(error))
       : this.helper.getErrorMsg(error);

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Facebook } from '@platform/facebook';
-import { ApiCommerceProvider } from '@services/api/commerce';
 import type { LogonCredentials, Person, SocialNetwork, SocialProfile } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
@@ -14,7 +13,6 @@ import { firstValueFrom, tap } from 'rxjs';
 export class SocialSignIn {
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
-  private readonly commerce = inject(ApiCommerceProvider);
   private readonly facebook = inject(Facebook);
   private readonly signIn = inject(SignInProvider);
   private readonly graph = inject(AppConfigProvider).env.facebook.urlApi;
@@ -37,7 +35,7 @@ export class SocialSignIn {
     };
     return this.signIn.begin(this.api.login(credentials).pipe(tap(() => this.appsflyer.trackLogin())), {
       credentials,
-      person: () => this.commerce.findPersonBySelf(),
+      plain: true,
       about: network === 'appleid' ? { appleid_user: id, appleid_email: email } : { foto_perfil: this.pictureOf(id) },
     });
   }

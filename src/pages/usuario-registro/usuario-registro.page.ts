@@ -86,14 +86,14 @@ export class UsuarioRegistroPage implements OnInit {
   }
 
   protected async loadCountry(): Promise<void> {
-    try {
-      this.country = homeCountry(await firstValueFrom(this.api.findTopGeoNodes()));
-    } catch {
-      this.helper.simpleAlert(
-        this.translate.instant('ha-ocurrido-algo-inesperado'),
-        this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
-      );
-    }
+    if (await this.readCountry()) return;
+    this.helper.simpleAlert(
+      this.translate.instant('ha-ocurrido-algo-inesperado'),
+      this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
+    );
+  }
+  private async readCountry(): Promise<string | undefined> {
+    return (this.country ??= await firstValueFrom(this.api.findTopGeoNodes()).then(homeCountry, () => undefined));
   }
 
   protected changeNumeroClienteKzVale(on: boolean): void {
@@ -107,7 +107,8 @@ export class UsuarioRegistroPage implements OnInit {
     if (this.form().invalid) return;
     const { facebookLogin: social, loginType: network } = this.params();
     const person = await this.servers.ask(
-      () => this.accounts.create(this.form().getRawValue(), { social, network, country: this.country }),
+      async () =>
+        this.accounts.create(this.form().getRawValue(), { social, network, country: await this.readCountry() }),
       undefined,
       (failure) => this.helper.alertFailure(failure),
     );

@@ -51,6 +51,13 @@ it('signs a customer in to stay, and tells nobody his password', async () => {
   expect(await secure.get('userIdentity')).toEqual({ ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` });
 });
 
+it('lets a customer in whose club does not answer', async () => {
+  const { http, globalVars, begin } = await asGuest();
+  http.on('GET', '/clubkz/', failure(500, 'down'));
+  await begin(false);
+  expect(globalVars).toMatchObject({ logged: true, person: { userId: '7' } });
+});
+
 it('gives the guest his session back when the customer can not be read', async () => {
   const { http, globalVars, secure, begin } = await asGuest();
   http.on('GET', '/person/@self', failure(500, 'down'));

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiCommerceProvider } from '@services/api/commerce';
 import type { LogonCredentials, Person, UserIdentity, WebAppUserRegistration } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
@@ -8,7 +9,7 @@ import { base64, digest } from '@services/foundation/digest';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { getTipoIdUser } from '@services/foundation/values';
-import { catchError, firstValueFrom, type Observable, of, timeout } from 'rxjs';
+import { catchError, defer, firstValueFrom, type Observable, of, timeout } from 'rxjs';
 import { HelperProvider } from './helper';
 import { OpenCartProvider } from './open-cart';
 
@@ -17,8 +18,8 @@ interface NewSession {
   credentials: LogonCredentials;
   /** The person stays signed in for as long as the password is good. */
   remember?: boolean;
-  /** Reads the person; with the club cards when this isn't set. */
-  person?: () => Observable<Person>;
+  /** The person is read without the club cards. */
+  plain?: boolean;
   /** What the web services hear besides, in place of the favourites' credential. */
   about?: Partial<WebAppUserRegistration>;
 }
@@ -30,12 +31,17 @@ const SECRETS = ['userIdentity', 'authorizationBasic'];
 @Injectable({ providedIn: 'root' })
 export class SignInProvider {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
   private readonly env = inject(AppConfigProvider).env;
+
+  private readonly plainPerson = defer(() => this.commerce.findPersonBySelf());
+  /** Nobody is kept out because the club doesn't answer. */
+  private readonly personWithCards = defer(() => this.api.findPersonBySelf()).pipe(catchError(() => this.plainPerson));
 
   /**
    * Makes the customer whom the request identifies the app's user. He counts only once he is known whole: on a
@@ -50,7 +56,7 @@ export class SignInProvider {
       const credential = await digest(base64(credentials.logonId));
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
-      const person = await firstValueFrom(session.person?.() ?? this.api.findPersonBySelf());
+      const person = await firstValueFrom(session.plain ? this.plainPerson : this.personWithCards);
       await this.keep(person);
       this.globalVars.usuarioInicioSesion = credentials;
       this.register(identity, person, session.about ?? { authorization_basic: credential });

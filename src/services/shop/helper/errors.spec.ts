@@ -54,6 +54,7 @@ it('finds a text for every failure', () => {
     [{ error: 'Texto del servidor' }, 'Texto del servidor'],
     [{ error: '<html><h1>502 Bad Gateway</h1></html>' }, 'Algo falló'],
     [{ status: 500, error: '' }, 'Algo falló'],
+    [{ status: 0, error: '' }, 'fallo-conexion-a-internet'],
     [null, 'Algo falló'],
     [42, 'Algo falló'],
   ] as const) {

@@ -47,13 +47,14 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
   /** One text for the person, whatever failed. `key` names the member of the answer that holds it, if any does. */
   function getErrorMsg(failure: unknown, key = 'mensaje'): string {
     if (typeof failure === 'string') return failure || generic();
-    const { _body, name, message, error } = (failure ?? {}) as Fields;
+    const { _body, name, message, status, error } = (failure ?? {}) as Fields;
     if (_body !== undefined) {
       const body = fieldsOf(_body);
       if (body && key in body) return String(body[key] ?? '');
       return textOr((body?.['errors'] as Fields[] | undefined)?.[0]?.['errorMessage'], generic());
     }
     if (name === 'TimeoutError') return translate.instant('peticion-timeout');
+    if (status === 0 && !error) return translate.instant('fallo-conexion-a-internet');
     // Errors that the app itself throws are in English, for developers.
     if (failure instanceof Error) return generic();
     if (typeof message === 'string' && message) return translate.setting(message) ?? message;
