@@ -140,18 +140,23 @@ export function cartOperations(api: ApiFrame) {
     recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })));
   const add = (lines: NewOrderItem[], orderId?: string | null) => put(lines, orderId).pipe(switchMap(cartAfter));
 
-  /**
-   * Replaces a line. The old one is added again when the server refuses the new one. Of a step that failed perhaps only
-   * the answer was lost: the cart tells whether it was done.
-   */
+  /** Takes a line out. When that fails, perhaps only the answer was lost: the cart tells whether the line is gone. */
+  const takeOut = (orderItemId: string, orderId?: string | null): Observable<unknown> =>
+    commerce.deleteOrderItem({ orderItemId, ...named(orderId) }).pipe(
+      catchError((failure) =>
+        linesInCart().pipe(
+          map((lines) => {
+            if (lines.some((line) => line.orderItemId === orderItemId)) throw failure;
+          }),
+        ),
+      ),
+    );
+
+  /** Replaces a line. The old one is added again when the server refuses the new one, unless the cart has that already. */
   async function exchange(old: OrderItem, line: NewOrderItem, others: OrderItem[], orderId?: string | null) {
-    const now = () => firstValueFrom(linesInCart());
-    const removal = commerce.deleteOrderItem({ orderItemId: old.orderItemId, ...named(orderId) });
-    await firstValueFrom(removal).catch(async (failure) => {
-      if ((await now()).some(({ orderItemId }) => orderItemId === old.orderItemId)) throw failure;
-    });
+    await firstValueFrom(takeOut(old.orderItemId, orderId));
     const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
-      const lines = await now().catch(() => []);
+      const lines = await firstValueFrom(linesInCart());
       if (piecesOf(line.productId, lines) > piecesOf(line.productId, others)) return {};
       const { productId, partNumber, quantity } = old;
       await firstValueFrom(add([{ productId, partNumber, quantity }], orderId)).catch(() => undefined);
@@ -208,9 +213,7 @@ export function cartOperations(api: ApiFrame) {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
-      return api.checked(() =>
-        commerce.deleteOrderItem({ orderItemId, ...named(orderId) }).pipe(switchMap(recalculated)),
-      );
+      return api.checked(() => takeOut(orderItemId, orderId).pipe(switchMap(recalculated)));
     },
     /** The stock of a whole order; null when the dictionary has the check switched off. */
     GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {
