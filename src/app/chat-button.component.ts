@@ -72,6 +72,7 @@ export class ChatButtonComponent {
     const look = () => this.aside.set(this.isOverControl());
     afterEveryRender({
       read: () => {
+        if (!this.button().nativeElement.offsetHeight) return; // hidden on this page
         look();
         for (const content of document.querySelectorAll('ion-content')) {
           void content.getScrollElement?.().then((element) => element.addEventListener('scroll', look));
