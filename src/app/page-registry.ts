@@ -110,12 +110,14 @@ const entries: PageEntry[] = [
   page('TiendaPrincipalV4Page', 'tienda-principal-v4', async () => TiendaPrincipalV4Page),
   page('TiendaV4Page', 'tienda-v4', () => import('../pages/tienda-v4/tienda-v4.page').then((m) => m.TiendaV4Page)),
   // Catalogue
-  page('CategoriasV4Page', 'categorias-v4'),
+  page('CategoriasV4Page', 'categorias-v4', () =>
+    import('../pages/categorias-v4/categorias-v4.page').then((m) => m.CategoriasV4Page),
+  ),
   page('DetalleProductoV4Page', 'detalle-producto-v4', () =>
     import('../pages/detalle-producto-v4/detalle-producto-v4.page').then((m) => m.DetalleProductoV4Page),
   ),
   page('FavoritosPage', 'favoritos', () => import('../pages/favoritos/favoritos.page').then((m) => m.FavoritosPage)),
-  page('FiltrosPage', 'filtros'),
+  page('FiltrosPage', 'filtros', () => import('../pages/filtros/filtros.page').then((m) => m.FiltrosPage)),
   page('ModalLinksCaracteristicasProductoPage', 'modal-links-caracteristicas-producto', () =>
     import('../pages/modal-links-caracteristicas-producto/modal-links-caracteristicas-producto.page').then(
       (m) => m.ModalLinksCaracteristicasProductoPage,
@@ -126,7 +128,9 @@ const entries: PageEntry[] = [
       (m) => m.ModalNotificarmeDisponibilidadPage,
     ),
   ),
-  page('ProductosV4Page', 'productos-v4'),
+  page('ProductosV4Page', 'productos-v4', () =>
+    import('../pages/productos-v4/productos-v4.page').then((m) => m.ProductosV4Page),
+  ),
   // Cart
   page('CarritoV4Page', 'carrito-v4', () => import('../pages/carrito-v4/carrito-v4.page').then((m) => m.CarritoV4Page)),
   page('ContinuarCompraV4Page', 'continuar-compra-v4', () =>

@@ -69,7 +69,6 @@ export class TiendaV4Page {
 
   protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
-  protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
   protected readonly modoTienda = computed(
     () => this.translate.isActive('activar-modo-tienda') && !wasFar(this.globalVars.storeId),
   );

@@ -80,8 +80,9 @@ export class IonImgLoaderComponent {
     this.hideLoader.set(true);
     this.imgLoaded.emit(wanted);
     if (!wanted) return;
-    const { height, width, naturalHeight, naturalWidth } = image;
-    this.imgLoadedSrcDetails.emit(this.useImg() ? { height, width } : { height: naturalHeight, width: naturalWidth });
+    // Its size on the screen is read only where it counts: that makes the browser lay out the page at once
+    const [height, width] = this.useImg() ? [image.height, image.width] : [image.naturalHeight, image.naturalWidth];
+    this.imgLoadedSrcDetails.emit({ height, width });
   }
 
   protected failed(): void {

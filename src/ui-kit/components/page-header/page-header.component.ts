@@ -3,14 +3,15 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { BackButton } from '@platform/back-button';
 import { pageChanged, PageStack } from '@services/foundation/navigation';
+import { ChainProvider } from '@services/shop/chain';
 import { take } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 
 /**
  * The bar at the top of a page. At its left: the menu on the first page of a tab, "Cerrar" on a modal, else the way
- * back, which is that of the phone's own button. A picture marked `heading` takes the title's place; all else that the
- * page puts in stands at the right.
+ * back, which is that of the phone's own button. The chain's `logo` or what is marked `heading` takes the title's place;
+ * all else that the page puts in stands at the right.
  */
 @Component({
   selector: 'page-header',
@@ -30,7 +31,13 @@ import { IconComponent } from '../icon/icon.component';
         <span></span>
       }
     }
-    <h1>{{ title() }}<ng-content select="[heading]" /></h1>
+    <h1>
+      @if (logo()) {
+        <img class="logo" [src]="chain()?.logo" [alt]="chain()?.name" />
+      } @else {
+        {{ title() }}<ng-content select="[heading]" />
+      }
+    </h1>
     <span class="group">
       <ng-content />
       @if (withMenu()) {
@@ -41,11 +48,14 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class PageHeaderComponent {
   readonly title = input('');
+  /** The chain's logo takes the title's place. */
+  readonly logo = input(false, { transform: booleanAttribute });
   /** The menu stands at the right, where the left leads back. */
   readonly withMenu = input(false, { transform: booleanAttribute });
 
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly backButton = inject(BackButton);
+  protected readonly chain = inject(ChainProvider).current;
   private readonly menu = inject(MenuController);
   private readonly stack = inject(PageStack, { optional: true });
 

@@ -1,0 +1,87 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Analytics } from '@platform/analytics';
+import type { CatalogGroupView } from '@services/api/records/catalogue';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
+import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { walkable } from './category-tree';
+
+export interface CategoriasNavParams {
+  /** A department with all that is below it. */
+  categoria?: CatalogGroupView;
+  PAGE_NAME?: string;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    CategoriasV4Page: CategoriasNavParams;
+  }
+}
+
+/** Walks down a department, level by level, to the products of a category. */
+@Component({
+  selector: 'page-categorias-v4',
+  imports: [IonContent, IconComponent, PageHeaderComponent],
+  templateUrl: './categorias-v4.page.html',
+  styleUrl: './categorias-v4.page.css',
+})
+export class CategoriasV4Page implements OnInit {
+  readonly params = input<CategoriasNavParams>({});
+
+  private readonly analytics = inject(Analytics);
+  private readonly chain = inject(ChainProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly cover = computed(
+    () => `url(assets/img/categoria-${this.chain.current()?.name ?? 'quenforta'}.webp)`,
+  );
+  /** From the department down to the category on show. */
+  protected readonly path = signal<CatalogGroupView[]>([]);
+  /** From which side the level on show came in. */
+  protected readonly moved = signal<'down' | 'up' | null>(null);
+
+  ngOnInit(): void {
+    const { categoria } = this.params();
+    if (categoria) this.path.set([walkable(categoria, this.translate.instant('todos'))]);
+  }
+  ionViewWillEnter(): void {
+    this.analytics.setScreenName('Categorías');
+    const { returnCategoria } = this.globalVars;
+    if (returnCategoria) this.up(returnCategoria);
+    this.globalVars.returnCategoria = this.globalVars.origenPage = null;
+  }
+
+  protected async onClickBtnCategoria(category: CatalogGroupView): Promise<void> {
+    if (category.catalogGroupView?.length) {
+      this.moved.set('down');
+      this.path.update((path) => [...path, category]);
+      return;
+    }
+    this.globalVars.categorias = [...this.path(), category];
+    this.globalVars.origenPage = PageNames.CategoriasV4Page;
+    await this.stack.push(PageNames.ProductosV4Page, {
+      id: category.uniqueID,
+      PAGE_NAME: PageNames.SubcategoriaPage,
+      paramsProductos: { ...FIRST_PRODUCTS, orderBy: this.translate.setting('order-by-categorias-default') ?? '' },
+    });
+  }
+
+  protected onClickBtnBack(): void {
+    this.up(this.path().at(-2)!);
+  }
+
+  private up(category: CatalogGroupView): void {
+    const last = this.path().findLastIndex(({ uniqueID }) => uniqueID === category.uniqueID);
+    if (last < 0 || last === this.path().length - 1) return;
+    this.moved.set('up');
+    this.path.update((path) => path.slice(0, last + 1));
+  }
+}

@@ -1,0 +1,107 @@
+import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { FacetView, ProductListQuery } from '@services/api/records/catalogue';
+import { AppConstants } from '@services/foundation/constants';
+import { thisPage } from '@services/foundation/this-page';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { BtnClickActiveDirective } from '@ui-kit/directives/btn-click-active.directive';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { type FilterGroup, filterGroups } from './filter-groups';
+
+export interface FiltrosNavParams {
+  /** The list's query, which is answered as the person has changed it. */
+  paramsProductos: ProductListQuery;
+  facetsProductos: FacetView[];
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    FiltrosPage: FiltrosNavParams;
+  }
+  interface PageAnswers {
+    FiltrosPage: Pick<FiltrosNavParams, 'paramsProductos'>;
+  }
+}
+
+/** The ends of the price range, and how far its knobs move at a time. */
+const PRICES = { min: 100, max: 10_000, step: 100 };
+
+/** Sorts and narrows a product list. */
+@Component({
+  selector: 'page-filtros',
+  imports: [IonContent, BtnClickActiveDirective, IconComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
+  templateUrl: './filtros.page.html',
+  styleUrl: './filtros.page.css',
+})
+export class FiltrosPage {
+  readonly params = input.required<FiltrosNavParams>();
+
+  private readonly page = thisPage();
+  private readonly groupsOf = filterGroups();
+
+  protected readonly orders = [
+    { code: AppConstants.ORDER_BY_RELEVANCE, text: 'filtro-relevancia' },
+    { code: AppConstants.ORDER_BY_NEWEST, text: 'mas-nuevo' },
+    { code: AppConstants.ORDER_BY_PRICE_LOW, text: '$', label: 'Menor precio primero' },
+    { code: AppConstants.ORDER_BY_PRICE_HIGH, text: '$$$', label: 'Mayor precio primero' },
+  ];
+  protected readonly prices = PRICES;
+
+  private readonly query = computed(() => this.params().paramsProductos);
+  protected readonly order = linkedSignal(() => this.query().orderBy ?? AppConstants.ORDER_BY_RELEVANCE);
+  /** Null until the person moves a knob: the list then has no bounds. */
+  private readonly range = linkedSignal(() => {
+    const { minPrice, maxPrice } = this.query();
+    return minPrice || maxPrice ? { lower: Number(minPrice || 10), upper: Number(maxPrice || PRICES.max) } : null;
+  });
+  protected readonly bounds = computed(() => this.range() ?? { lower: 10, upper: PRICES.max });
+  protected readonly chosen = linkedSignal<string[]>(() => this.query().facets ?? []);
+
+  protected readonly groups = computed(() => this.groupsOf(this.params().facetsProductos));
+  protected readonly open = signal<ReadonlySet<string>>(new Set());
+  protected readonly canClear = computed(() => this.chosen().length > 0 || !!this.range());
+
+  /** Moves one knob; the other stays at least a step away. */
+  protected move(knob: 'lower' | 'upper', slider: HTMLInputElement): void {
+    const { lower, upper } = this.bounds();
+    const value = Number(slider.value);
+    const kept = knob === 'lower' ? Math.min(value, upper - PRICES.step) : Math.max(value, lower + PRICES.step);
+    slider.value = String(kept);
+    this.range.set({ lower, upper, [knob]: kept });
+  }
+  /** Where a price stands on the track, from 0 to 1. */
+  protected place(price: number): number {
+    return Math.max(0, (price - PRICES.min) / (PRICES.max - PRICES.min));
+  }
+
+  protected toggle(id: string): void {
+    this.open.update((open) => new Set(open.has(id) ? [...open].filter((other) => other !== id) : [...open, id]));
+  }
+  /** What is chosen of a group, in words. */
+  protected chosenOf({ entries }: FilterGroup): string {
+    const chosen = entries.filter(({ value }) => this.chosen().includes(value));
+    return chosen.map(({ label }) => label).join(', ');
+  }
+  protected choose(value: string, on: boolean): void {
+    this.chosen.update((values) => [...values.filter((other) => other !== value), ...(on ? [value] : [])]);
+  }
+  protected clear(): void {
+    this.chosen.set([]);
+    this.range.set(null);
+  }
+
+  protected aplicarFiltros(): void {
+    const { minPrice: _min, maxPrice: _max, ...query } = this.query();
+    const range = this.range();
+    const paramsProductos: ProductListQuery = {
+      ...query,
+      pageNumber: 1,
+      orderBy: this.order(),
+      facets: this.chosen(),
+      ...(range && { minPrice: range.lower, maxPrice: range.upper }),
+    };
+    void this.page.close({ paramsProductos });
+  }
+}

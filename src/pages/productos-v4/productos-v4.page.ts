@@ -1,0 +1,142 @@
+import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Analytics } from '@platform/analytics';
+import type {
+  CatalogEntryView,
+  CatalogGroupView,
+  FacetView,
+  ProductListQuery,
+  ProductsAnswer,
+} from '@services/api/records/catalogue';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { isValid } from '@services/foundation/values';
+import { getCategoryNameByBread } from '@services/shop/helper/catalogue';
+import { FIRST_PRODUCTS, type ProductListNavParams } from '@services/shop/helper/search-bar';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { type ListPage, PagedList } from '@ui-kit/paged-list';
+import { defaultIfEmpty, EMPTY, map, type Observable } from 'rxjs';
+import { ProductGridComponent } from './product-grid.component';
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    ProductosV4Page: ProductListNavParams;
+  }
+}
+
+type Trail = NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>;
+
+/** The search term that finds all that a brand has. */
+const EVERYTHING = '*';
+
+/** The products of a category or of a search, twenty at a time. */
+@Component({
+  selector: 'page-productos-v4',
+  imports: [IonContent, IconComponent, ListEndComponent, PageHeaderComponent, ProductGridComponent],
+  templateUrl: './productos-v4.page.html',
+  styleUrl: './productos-v4.page.css',
+})
+export class ProductosV4Page implements OnInit {
+  readonly params = input<ProductListNavParams>({});
+
+  private readonly analytics = inject(Analytics);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly stack = inject(PageStack);
+  private readonly content = viewChild.required(IonContent);
+
+  /** The way down from the department, when the category browser has led here. */
+  protected readonly trail =
+    this.globalVars.origenPage === PageNames.CategoriasV4Page ? [...this.globalVars.categorias] : [];
+  /** What the filters were left at. */
+  private readonly filtered = signal<ProductListQuery | null>(null);
+  private readonly query = computed(() => this.filtered() ?? { ...FIRST_PRODUCTS, ...this.params().paramsProductos });
+  /** What the first page says of the whole list: where it stands, and what it can be filtered by. */
+  private readonly place = signal<Trail>([]);
+  private readonly facets = signal<FacetView[]>([]);
+
+  protected readonly products = new PagedList((page) => this.load(page));
+  protected readonly title = computed(() => {
+    const { id, searchTerm } = this.params();
+    const title = isValid(id) ? this.place().at(-1)?.label : searchTerm;
+    return title === EVERYTHING ? '' : title;
+  });
+  /** Also a list without products can be filtered when it is the filters that left none. */
+  protected readonly canFilter = computed(() => this.products.items().length > 0 || !!this.filtered());
+  protected readonly loadingFirst = computed(
+    () => this.products.state() === 'loading' && !this.products.items().length,
+  );
+
+  ngOnInit(): void {
+    void this.products.restart();
+  }
+  ionViewWillEnter(): void {
+    this.globalVars.returnCategoria = null;
+    this.analytics.setScreenName('Listado de productos');
+  }
+  ionViewWillLeave(): void {
+    this.globalVars.origenPage = PageNames.ProductosV4Page;
+  }
+
+  private load(pageNumber: number): Observable<ListPage<CatalogEntryView>> {
+    return this.ask({ ...this.query(), pageNumber }).pipe(
+      map((answer) => {
+        if (pageNumber === 1) this.begin(answer);
+        const items = answer.catalogEntryView ?? [];
+        // The list ends with the first page that comes back empty.
+        return { items, last: !items.length };
+      }),
+      defaultIfEmpty({ items: [], last: true }),
+    );
+  }
+  private ask(query: ProductListQuery): Observable<ProductsAnswer> {
+    const { id, searchTerm } = this.params();
+    if (isValid(id)) return this.api.findProductsByCategory(String(id), query);
+    return searchTerm ? this.api.findProductsBySearchTerm(searchTerm, query) : EMPTY;
+  }
+  private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
+    this.place.set(breadCrumbTrailEntryView ?? []);
+    if (facetView?.length) this.facets.set(facetView);
+
+    const { id, searchTerm } = this.params();
+    const af_content_list = this.appsflyer.catalogEntryViewToList(catalogEntryView);
+    if (!isValid(id) && !this.filtered()) this.appsflyer.trackSearch({ af_search_string: searchTerm, af_content_list });
+    this.appsflyer.trackListView({ af_content_type: '', af_content_list });
+  }
+
+  protected async filter(): Promise<void> {
+    void this.loader.createAndPresent({ dismissOnPageChange: true });
+    const { data } = await this.navigation.openModal(PageNames.FiltrosPage, {
+      paramsProductos: this.query(),
+      facetsProductos: this.facets(),
+    });
+    if (!data) return;
+    this.filtered.set(data.paramsProductos);
+    void this.content().scrollToTop();
+    void this.products.restart();
+  }
+
+  protected open(product: CatalogEntryView): void {
+    void this.stack.push(PageNames.DetalleProductoV4Page, {
+      id: product.uniqueID,
+      known: product,
+      storeId: this.globalVars.storeId,
+      breadCrumbTrailEntryView: getCategoryNameByBread(this.place()),
+    });
+  }
+
+  /** Back to a level of the category browser. */
+  protected backTo(category: CatalogGroupView): void {
+    this.globalVars.returnCategoria = category;
+    void this.stack.pop();
+  }
+}
