@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import type {
@@ -53,6 +63,7 @@ export class ProductosV4Page implements OnInit {
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly content = viewChild.required(IonContent);
+  private readonly path = viewChild<ElementRef<HTMLElement>>('path');
 
   /** The way down from the department, when the category browser has led here. */
   protected readonly trail =
@@ -76,6 +87,10 @@ export class ProductosV4Page implements OnInit {
     () => this.products.state() === 'loading' && !this.products.items().length,
   );
 
+  constructor() {
+    // A long way down is seen from its end
+    afterNextRender(() => this.path()?.nativeElement.scrollTo({ left: 9999 }));
+  }
   ngOnInit(): void {
     void this.products.restart();
   }

@@ -1,4 +1,5 @@
-import { Component, computed, DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, Directive, effect, ElementRef, inject, input, output } from '@angular/core';
+import { fromEvent, switchMap, take, timer } from 'rxjs';
 import type { PagedList } from '../../paged-list';
 import { LoadStateComponent } from '../load-state/load-state.component';
 
@@ -15,7 +16,13 @@ export class NearScreenDirective {
   }
 }
 
-/** Below the rows of a `PagedList`: fetches the next page when it comes near, and says how the list stands. */
+/** Milliseconds for the scroll that met a failure to end. */
+const PAUSE = 1000;
+
+/**
+ * Below the rows of a `PagedList`: fetches the next page when it comes near, and says how the list stands. A page that
+ * failed is asked for again by its button or by the next scroll.
+ */
 @Component({
   selector: 'list-end',
   imports: [LoadStateComponent, NearScreenDirective],
@@ -51,6 +58,21 @@ export class ListEndComponent {
     if (state === 'loading' || state === 'failed') return state;
     return state === 'end' && !this.list().items().length ? 'empty' : 'shown';
   });
+
+  constructor() {
+    const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+    effect((onCleanup) => {
+      const content = host.closest('ion-content');
+      if (!content || this.state() !== 'failed' || !this.list().items().length) return;
+      const nextScroll = timer(PAUSE).pipe(
+        switchMap(() => content.getScrollElement()),
+        switchMap((scroller) => fromEvent(scroller, 'scroll')),
+        take(1),
+      );
+      const waiting = nextScroll.subscribe(() => this.retry());
+      onCleanup(() => waiting.unsubscribe());
+    });
+  }
 
   protected retry(): void {
     void this.list().next();

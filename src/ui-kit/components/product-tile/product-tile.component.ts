@@ -29,7 +29,7 @@ import { PriceBlockComponent } from '../price-block/price-block.component';
         [spinner]="false"
       />
     </span>
-    <span class="name">{{ producto().name }}</span>
+    <span class="product-name">{{ producto().name }}</span>
     <price-block [producto]="producto()" />
     <attr-ribbon-extra [producto]="producto()" />
   </button>`,

@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from '../sandbox/remote-control.ts';
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+
+const screen = (page: Page) => page.locator('page-productos-v4:not(.ion-page-hidden)');
+const tiles = (page: Page) => screen(page).locator('product-tile');
+
+/** As a message leads to it. */
+const openSearch = (page: Page, search_term: string, store_id = '1') =>
+  device(page, 'push', { notificationId: '1', tipo_notificacion: 7, store_id, search_term }, { opened: true });
+
+async function scrollToEnd(page: Page): Promise<void> {
+  await screen(page)
+    .locator('ion-content')
+    .evaluate(async (content: HTMLIonContentElement) => {
+      const scroller = await content.getScrollElement();
+      scroller.scrollBy(0, -1);
+      scroller.scrollTo(0, scroller.scrollHeight);
+    });
+}
+async function scrollUntil(page: Page, count: number): Promise<void> {
+  await expect(async () => {
+    await scrollToEnd(page);
+    expect(await tiles(page).count()).toBe(count);
+  }).toPass();
+}
+
+/** The queries of the product lists that were asked for. */
+const queries = async (sandbox: Sandbox) =>
+  (await sandbox.requests('/productview/by')).map(({ url }) => new URL(url, sandbox.address).searchParams);
+const pages = async (sandbox: Sandbox) => (await queries(sandbox)).map((query) => query.get('pageNumber'));
+
+test.beforeEach(async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+});
+
+test('each page is asked for once, and again only when it failed', async ({ page, sandbox }) => {
+  await openSearch(page, 'gorra liga');
+  await scrollUntil(page, 45);
+  await expect.poll(() => pages(sandbox)).toEqual(['1', '2', '3', '4']);
+  await scrollToEnd(page);
+
+  await sandbox.post('faults', { url: 'pageNumber=2', status: 500 });
+  await openSearch(page, 'gorra liga');
+  await expect(tiles(page)).toHaveCount(20);
+  await scrollToEnd(page);
+  await expect(screen(page).getByRole('button', { name: 'Intentar de nuevo' })).toBeVisible();
+  await scrollUntil(page, 45);
+  await expect.poll(() => pages(sandbox)).toEqual(['1', '2', '3', '4', '1', '2', '2', '3', '4']);
+});
+
+test('filters narrow all of the list; left as they were they change nothing', async ({ page, sandbox }) => {
+  const filters = page.locator('page-filtros');
+  const apply = async () => {
+    const before = (await queries(sandbox)).length;
+    await filters.getByRole('button', { name: 'Aplicar filtros' }).click();
+    await expect(filters).toHaveCount(0);
+    await expect.poll(async () => (await queries(sandbox)).length).toBeGreaterThan(before);
+    return (await queries(sandbox))[before];
+  };
+  await openSearch(page, 'playera liga');
+  await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  const [untouched] = await queries(sandbox);
+  expect([...(await apply())]).toEqual([...untouched]);
+
+  await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  await filters.getByRole('button', { name: 'Color' }).click();
+  await filters.getByRole('checkbox').locator('visible=true').first().check();
+  await filters.getByRole('button', { name: 'Lo nuevo' }).click();
+  const narrowed = await apply();
+  expect(narrowed.getAll('facet')).toEqual([expect.stringContaining('ads_color')]);
+  expect(narrowed.get('orderBy')).toBe('5');
+  await expect(tiles(page)).toHaveCount(20);
+  await scrollToEnd(page);
+  narrowed.set('pageNumber', '2');
+  await expect.poll(async () => [...(await queries(sandbox)).at(-1)!]).toEqual([...narrowed]);
+
+  // Bounds that nothing meets can be taken back.
+  await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  await filters.getByLabel('Precio desde').fill('9900');
+  expect((await apply()).get('minPrice')).toBe('9900');
+  await expect(screen(page).getByText('No encontramos nada')).toBeVisible();
+  await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  await filters.getByRole('button', { name: 'Borrar filtros' }).click();
+  expect([...(await apply()).keys()]).not.toContain('minPrice');
+  await expect(tiles(page)).toHaveCount(20);
+});
+
+test('a department leads down to its products, and each step of the way back up', async ({ page, sandbox }) => {
+  const browser = page.locator('page-categorias-v4');
+  const trail = screen(page).getByRole('navigation', { name: 'Categorías' });
+  await page.getByRole('button', { name: 'Hombre', exact: true }).click();
+  await browser.getByRole('button', { name: 'Deportes' }).click();
+  await expect(browser.getByRole('listitem').first()).toHaveText('Todos');
+  await browser.getByRole('button', { name: 'Running' }).click();
+  await expect(trail).toHaveText(/Hombre\s*Deportes\s*Running/);
+  const known = await tiles(page).first().locator('.product-name').innerText();
+
+  await tiles(page).first().getByRole('button').click();
+  await expect(page.locator('page-detalle-producto-v4').getByRole('heading', { name: known })).toBeVisible();
+  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
+  await expect(tiles(page).first()).toBeVisible();
+
+  await screen(page).getByRole('button', { name: 'Volver' }).click();
+  await browser.getByRole('button', { name: 'Todos' }).click();
+  await expect(trail).toHaveText(/Hombre\s*Deportes\s*Todos/);
+  await trail.getByRole('button', { name: 'Hombre' }).click();
+  await expect(browser.getByRole('listitem')).toHaveText(['Deportes', 'Calzado', 'Ropa']);
+  expect((await sandbox.requests('/productview/byCategory/')).length).toBeGreaterThan(1);
+});
+
+test('a list that cannot be had says so, and one without products too', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: '/productview/bySearchTerm', status: 500 });
+  await openSearch(page, 'tenis');
+  await screen(page).getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(tiles(page)).toHaveCount(20);
+
+  await openSearch(page, 'nada de nada');
+  await expect(screen(page).getByText('No encontramos nada')).toBeVisible();
+  await expect(screen(page).getByRole('button', { name: 'Filtros' })).toHaveCount(0);
+});
