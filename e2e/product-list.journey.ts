@@ -9,11 +9,14 @@ const tiles = (page: Page) => screen(page).locator('product-tile');
 const openSearch = (page: Page, search_term: string, store_id = '1') =>
   device(page, 'push', { notificationId: '1', tipo_notificacion: 7, store_id, search_term }, { opened: true });
 
+interface Scrolling {
+  getScrollElement(): Promise<HTMLElement>;
+}
 async function scrollToEnd(page: Page): Promise<void> {
   await screen(page)
     .locator('ion-content')
-    .evaluate(async (content: HTMLIonContentElement) => {
-      const scroller = await content.getScrollElement();
+    .evaluate(async (content) => {
+      const scroller = await (content as unknown as Scrolling).getScrollElement();
       scroller.scrollBy(0, -1);
       scroller.scrollTo(0, scroller.scrollHeight);
     });
