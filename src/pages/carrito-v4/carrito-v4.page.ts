@@ -17,6 +17,7 @@ import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.com
 import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -46,6 +47,7 @@ declare module '@services/foundation/navigation' {
     PageHeaderComponent,
     ProductFeaturesComponent,
     PromotionCodeComponent,
+    PullRefreshComponent,
     TranslatePipe,
   ],
   providers: [CartContent, GuestCart, HandOver],
@@ -69,6 +71,7 @@ export class CarritoV4Page {
   protected readonly discounts = computed(() =>
     (this.content.order()?.adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
   );
+  protected readonly reload = () => this.content.load();
   /** A line was changed on its own page. */
   private changed = false;
 

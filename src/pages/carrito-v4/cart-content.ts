@@ -135,7 +135,7 @@ export class CartContent {
     const ids = orderItem.flatMap(({ catalogEntryView }) => catalogEntryView?.parentCatalogEntryID ?? []);
     const [answer, trails] = await Promise.all([
       ids.length ? firstValueFrom(this.api.findProductsByIds(ids, this.globalVars.storeId)).catch(() => null) : null,
-      this.storage.get<Record<string, string>[]>('breadCrumbByOrderItem'),
+      this.storage.get<Record<string, string>[]>('breadCrumbByOrderItem').catch(() => null),
     ]);
     if (answer?.catalogEntryView) this.products.set(answer.catalogEntryView);
     this.trails.set(trails ?? []);

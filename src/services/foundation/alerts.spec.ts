@@ -33,6 +33,14 @@ it('tells how a question was answered', async () => {
   expect(answers).toEqual(['ok', 'cancel', null]);
 });
 
+it('asks once after a double tap, and answers it once', async () => {
+  const alerts = TestBed.inject(SimpleAlertProvider);
+  const asked = [alerts.cancelOk('Quitar', '¿Seguro?'), alerts.cancelOk('Quitar', '¿Seguro?')];
+  await (await shown()).dismiss(undefined, 'ok');
+  expect(await Promise.all(asked)).toEqual(['ok', null]);
+  expect(document.querySelector('ion-alert')).toBeNull();
+});
+
 it('shows the same message once at a time', async () => {
   const alerts = TestBed.inject(SimpleAlertProvider);
   const closed = [alerts.accept('Tienda', 'No hay'), alerts.accept('Tienda', 'No hay')];

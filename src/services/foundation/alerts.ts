@@ -12,8 +12,12 @@ interface Button {
   text: string;
   role: string;
 }
+type Options = Omit<AlertOptions, 'buttons'> & { buttons: Button[] };
 
-/** Short questions and messages over the screen. Their texts are shown as they are, never as markup. */
+/**
+ * Short questions and messages over the screen. Their texts are shown as they are, never as markup. The same words at
+ * the same time, as after a double tap, show once, and only the first tap is answered.
+ */
 @Injectable({ providedIn: 'root' })
 export class SimpleAlertProvider {
   /** How each `cancelOk` ended: "ok", "cancel", or null when no button was used. */
@@ -21,7 +25,7 @@ export class SimpleAlertProvider {
 
   private readonly controller = inject(AlertController);
   private readonly translate = inject(TranslateProvider);
-  private readonly messages = new Map<string, Promise<unknown>>();
+  private readonly standing = new Map<string, Promise<unknown>>();
 
   /** Asks to cancel or to accept; also answers how it ended. `accept` is the dictionary's word for doing it. */
   async cancelOk(title: string, message: string, accept = 'aceptar'): Promise<string | null> {
@@ -40,16 +44,12 @@ export class SimpleAlertProvider {
     const attributes = { 'aria-label': placeholder, autocomplete: type ?? 'off' };
     const inputs = [{ name: 'text', placeholder, type, attributes }];
     const { role, data } = await this.show({ header: title, message, inputs, buttons: this.choice(accept) });
-    return role === SIMPLE_ALERT_OK ? (data.values as { text: string }).text : null;
+    return role === SIMPLE_ALERT_OK ? (data?.values as { text: string }).text : null;
   }
 
-  /** Says something; done when the person has closed it. The same words at the same time, as after a double tap, show once. */
+  /** Says something; done when the person has closed it. */
   async accept(title: string, message: string): Promise<void> {
-    const words = JSON.stringify([title, message]);
-    const shown =
-      this.messages.get(words) ?? this.show({ header: title, message, buttons: this.choice('aceptar').slice(0, 1) });
-    this.messages.set(words, shown);
-    await shown.finally(() => this.messages.delete(words));
+    await this.show({ header: title, message, buttons: this.choice('aceptar').slice(0, 1) });
   }
 
   /** Offers two ways on by the dictionary's words for them; one has to be taken. True for the first. */
@@ -70,7 +70,16 @@ export class SimpleAlertProvider {
   }
 
   /** The role is null when no button was used. */
-  private async show(options: Omit<AlertOptions, 'buttons'> & { buttons: Button[] }) {
+  private async show(options: Options): Promise<{ role: string | null; data?: { values?: unknown } }> {
+    const words = JSON.stringify([options.header, options.message]);
+    const before = this.standing.get(words);
+    if (before) return before.then(() => ({ role: null }));
+    const shown = this.present(options).finally(() => this.standing.delete(words));
+    this.standing.set(words, shown);
+    return shown;
+  }
+
+  private async present(options: Options) {
     // Without a title the message names it for screen readers
     const htmlAttributes = options.header ? {} : { 'aria-label': String(options.message) };
     const alert = await this.controller.create({ ...options, htmlAttributes });
