@@ -19,6 +19,7 @@ import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductLineComponent } from '@ui-kit/components/product-line/product-line.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -35,6 +36,7 @@ import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
     LoadStateComponent,
     PageHeaderComponent,
     ProductLineComponent,
+    PullRefreshComponent,
     SwipeRowsDirective,
     TranslatePipe,
   ],
@@ -62,9 +64,10 @@ export class FavoritosPage {
   protected readonly segment = signal<'productos' | 'noticias'>('productos');
   protected readonly picture = getCustomImg;
 
+  protected readonly reload = () => Promise.all([this.loadProducts(true), this.news.load()]);
+
   constructor() {
-    void this.loadProducts();
-    void this.news.load();
+    void this.reload();
   }
 
   protected async loadProducts(anew = false): Promise<void> {
