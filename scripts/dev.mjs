@@ -6,7 +6,7 @@ import { bin, install } from './common.mjs';
 install();
 const port = Number(process.env.PORT ?? 8100);
 const sandbox = `http://localhost:${port + 1}`;
-const served = ['/wcs', '/search', '/webapp', '/img', '/ms', '/qr', '/push', '/graph', '/sandbox', '/mqtt', '/tiles'];
+const served = ['/wcs', '/search', '/webapp', '/img', '/ms', '/qr', '/push', '/graph', '/sandbox', '/mqtt', '/map'];
 const proxy = Object.fromEntries(served.map((path) => [path, { target: sandbox, ws: path === '/mqtt' }]));
 writeFileSync('node_modules/.dev-proxy.json', JSON.stringify(proxy));
 

@@ -106,7 +106,9 @@ const entries: PageEntry[] = [
   page('ModalModoTiendaPage', 'modal-modo-tienda', modoTienda),
   page('ModoTiendaPage', 'modo-tienda', modoTienda),
   page('QrPage', 'qr', modoTienda),
-  page('SucursalesPage', 'sucursales'),
+  page('SucursalesPage', 'sucursales', () =>
+    import('../pages/sucursales/sucursales.page').then((m) => m.SucursalesPage),
+  ),
   page('TiendaPrincipalV4Page', 'tienda-principal-v4', async () => TiendaPrincipalV4Page),
   page('TiendaV4Page', 'tienda-v4', () => import('../pages/tienda-v4/tienda-v4.page').then((m) => m.TiendaV4Page)),
   // Catalogue

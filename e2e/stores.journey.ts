@@ -1,0 +1,38 @@
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+
+const ZOCALO = [19.4326, -99.1332];
+
+test('the stores of both chains stand on a map, around the phone and around a city', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await device(page, 'setPosition', ...ZOCALO);
+  await chooseChain(page, 'quenforta');
+  // One chain's search fails: the other's stores show
+  await sandbox.post('faults', { url: `/store/${KZSTREET}/storelocator/`, status: 500 });
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Mapa de sucursales' }).click();
+  await expect(page.getByRole('button', { name: 'Centro Madero' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Azotea Centro' })).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Mi ubicación' }).click();
+  await page.getByRole('button', { name: 'Azotea Centro' }).click();
+  await expect(page.getByRole('article')).toContainText('República de Uruguay 47');
+
+  const search = page.getByRole('searchbox');
+  await search.pressSequentially('xyz');
+  await expect(page.getByText('Sin resultados')).toBeVisible();
+  await search.fill('guadala');
+  await sandbox.post('faults', { url: '/map/place?', status: 500 });
+  await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
+  await page.locator('ion-alert', { hasText: 'No encontramos ese lugar' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
+  await page.getByRole('button', { name: 'Lista de sucursales' }).click();
+  await expect(page.locator('.shop')).toHaveText([/Centro Tapatío/, /Andén Guadalajara/, /Chapultepec/]);
+  await page.locator('.shop').last().click();
+  await expect(page.getByRole('article')).toContainText('Chapultepec');
+  // Back closes the card, then leaves
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByRole('article')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('page-sucursales')).toHaveCount(0);
+});

@@ -1,0 +1,130 @@
+import { Component, computed, ElementRef, inject, input, model, output, signal } from '@angular/core';
+import { storeNameOf } from '@services/shop/nearest-store';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import type { ShownStore } from './store-map';
+
+/** Pixels after which a finger on the list drags it instead of tapping. */
+const DRAG = 8;
+/** How far, of its height, the list is dragged before it goes on by itself. */
+const FAR = 0.1;
+
+/** The list of stores over the map: out of sight, half open or whole. It follows the finger and glides to rest. */
+@Component({
+  selector: 'listado-items-drag',
+  imports: [IconComponent, MoneyFormatPipe, SafeHtmlPipe, TranslatePipe],
+  template: `<section
+    class="drawer"
+    [attr.aria-label]="'sucursales' | translate"
+    [attr.inert]="show() ? null : ''"
+    [class.whole]="whole()"
+    [style.transform]="'translateY(' + shift() * 100 + '%)'"
+    [style.transition-duration]="pulled() === null ? null : '0s'"
+    (pointerdown)="hold($event, list)"
+    (pointermove)="drag($event)"
+    (pointerup)="rest()"
+    (pointercancel)="rest()"
+    (focusin)="reach($event)"
+  >
+    <button class="handle" aria-label="Cerrar la lista" (click)="close()"></button>
+    <ul class="shops" #list>
+      @for (store of items(); track store.chain + store.storeName) {
+        <li>
+          <button class="shop" (click)="choose(store)">
+            <img [src]="'assets/img/mark-' + store.chain + '.svg'" [alt]="store.chain" />
+            <span>
+              <h3>
+                {{ nameOf(store) }}
+                <small>{{ store.distance | moneyFormat: '0.00' }}&nbsp;{{ 'km' | translate }}</small>
+              </h3>
+              <span class="sub" [innerHTML]="store.Attribute?.[0]?.value | safeHtml"></span>
+              <span class="sub" [innerHTML]="store.telephone1 | safeHtml"></span>
+            </span>
+            <app-icon name="next" small />
+          </button>
+        </li>
+      }
+    </ul>
+  </section>`,
+  styles: `
+    .drawer {
+      display: flex;
+      flex-direction: column;
+      visibility: visible;
+      touch-action: none;
+    }
+    .drawer[inert] {
+      visibility: hidden;
+      transition-property: transform, visibility;
+    }
+    .handle {
+      flex: none;
+    }
+    .shops {
+      flex: 1;
+      overflow: hidden;
+    }
+    .whole .shops {
+      overflow-y: auto;
+      overscroll-behavior: contain;
+      touch-action: pan-y;
+    }
+  `,
+})
+export class ListadoItemsDragComponent {
+  readonly items = input.required<ShownStore[]>();
+  readonly show = model(false);
+  readonly chosen = output<ShownStore>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly nameOf = storeNameOf;
+
+  protected readonly whole = signal(false);
+  /** How far the finger has pulled it down, of its height; null when no finger drags it. */
+  protected readonly pulled = signal<number | null>(null);
+  protected readonly shift = computed(() => {
+    const atRest = this.show() ? (this.whole() ? 0 : 0.5) : 1;
+    return Math.min(1, Math.max(0, atRest + (this.pulled() ?? 0)));
+  });
+  private heldAt: number | null = null;
+
+  /** The whole list is dragged by its handle, as a finger on its lines scrolls them. */
+  protected hold({ clientY, target }: PointerEvent, list: Element): void {
+    this.heldAt = this.whole() && list.contains(target as Node) ? null : clientY;
+  }
+
+  protected drag({ clientY, pointerId, currentTarget }: PointerEvent): void {
+    if (this.heldAt === null) return;
+    const way = clientY - this.heldAt;
+    if (this.pulled() === null && Math.abs(way) < DRAG) return;
+    (currentTarget as Element).setPointerCapture(pointerId); // no tap follows
+    this.pulled.set(way / this.host.querySelector('.drawer')!.clientHeight);
+  }
+
+  protected rest(): void {
+    const pulled = this.pulled() ?? 0;
+    this.heldAt = null;
+    this.pulled.set(null);
+    if (pulled < -FAR) this.whole.set(true);
+    else if (pulled > FAR) this.close();
+  }
+
+  /** Who goes through it by keyboard needs all of it in view. */
+  protected reach({ target }: Event): void {
+    const element = target as Element;
+    if (element.matches('.shop:focus-visible')) this.whole.set(true);
+  }
+
+  protected close(): void {
+    this.show.set(false);
+    this.whole.set(false);
+    this.host.querySelector('.shops')!.scrollTop = 0;
+  }
+
+  protected choose(store: ShownStore): void {
+    this.close();
+    this.chosen.emit(store);
+  }
+}

@@ -1,0 +1,84 @@
+import type { Coordinates } from '@platform/location';
+import type { PhysicalStore } from '@services/api/records/store';
+import { storeNameOf } from '@services/shop/nearest-store';
+import { icon, LayerGroup, Map as LeafletMap, Marker, TileLayer } from 'leaflet';
+import { settings } from '../../settings';
+
+const ZOOM = 13;
+const PIN = 50;
+const CHOSEN_PIN = 66;
+
+/** A store, and which of the chains it belongs to. */
+export interface ShownStore extends PhysicalStore {
+  chain: string;
+}
+
+export const placeOf = ({ latitude, longitude }: ShownStore): Coordinates => ({
+  lat: Number(latitude),
+  lng: Number(longitude),
+});
+
+const pinIcon = (chain: string, size: number) =>
+  icon({ iconUrl: `assets/img/pin-${chain}.svg`, iconSize: [size, size], iconAnchor: [size / 2, size] });
+
+/** The map itself: where one stands, the stores' pins, and what is looked at. */
+export class StoreMap {
+  private readonly map: LeafletMap;
+  private readonly pins = new LayerGroup();
+  private readonly markers = new Map<ShownStore, Marker>();
+  private readonly me = new Marker([0, 0], {
+    icon: icon({ iconUrl: 'assets/img/current-location.svg', iconSize: [28, 28] }),
+    alt: 'Tu ubicación',
+    interactive: false,
+    keyboard: false,
+  });
+
+  constructor(element: HTMLElement, centre: Coordinates, moved: () => void) {
+    this.map = new LeafletMap(element, { attributionControl: false, zoomControl: false })
+      .setView(centre, ZOOM)
+      .addLayer(new TileLayer(settings.map.tiles, { minZoom: 10, maxZoom: 17 }))
+      .addLayer(this.pins);
+    this.map.on('dragend', moved);
+  }
+
+  get centre(): Coordinates {
+    return this.map.getCenter();
+  }
+
+  showMe(place: Coordinates): void {
+    this.me.setLatLng(place).addTo(this.map);
+  }
+
+  /** Brings a place into view, above what covers the map from below. */
+  look(place: Coordinates, covered = 0, zoom = this.map.getZoom()): void {
+    const point = this.map.project(place, zoom).add([0, covered / 2]);
+    this.map.setView(this.map.unproject(point, zoom), zoom);
+  }
+
+  lookAround(place: Coordinates): void {
+    this.look(place, 0, ZOOM);
+  }
+
+  /** These stores take the place of those before. */
+  showStores(stores: ShownStore[], tapped: (store: ShownStore) => void): void {
+    this.pins.clearLayers();
+    this.markers.clear();
+    for (const store of stores) {
+      const marker = new Marker(placeOf(store), { icon: pinIcon(store.chain, PIN), alt: storeNameOf(store) });
+      marker.on('click', () => tapped(store)).addTo(this.pins);
+      this.markers.set(store, marker);
+    }
+  }
+
+  /** Its pin stands out; null for none. */
+  choose(chosen: ShownStore | null): void {
+    for (const [store, marker] of this.markers) {
+      marker.setIcon(pinIcon(store.chain, store === chosen ? CHOSEN_PIN : PIN));
+      marker.setZIndexOffset(store === chosen ? 1000 : 0);
+    }
+  }
+
+  remove(): void {
+    this.map.remove();
+  }
+}

@@ -1,0 +1,243 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { type Coordinates, Geolocation } from '@platform/location';
+import { NavigationApp } from '@platform/navigation-app';
+import { type PlacePrediction, Places } from '@platform/places';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { getDistanceBetweenPoints } from '@services/foundation/values';
+import { ChainProvider } from '@services/shop/chain';
+import { hideBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { storeNameOf } from '@services/shop/nearest-store';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { catchError, debounceTime, firstValueFrom, of, Subject, switchMap } from 'rxjs';
+import { ListadoItemsDragComponent } from './listado-items-drag.component';
+import { placeOf, type ShownStore, StoreMap } from './store-map';
+
+/** Kilometres that the map is dragged before the stores are looked for anew. */
+const FAR = 20;
+/** Any position will do, however old: the phone then answers at once. */
+const POSITION: PositionOptions = { enableHighAccuracy: true, maximumAge: Infinity };
+
+/** The stores of both chains on a map: around the phone, around a city, or where the map was dragged to. */
+@Component({
+  selector: 'page-sucursales',
+  imports: [
+    IconComponent,
+    IonContent,
+    ListadoItemsDragComponent,
+    MoneyFormatPipe,
+    PageHeaderComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './sucursales.page.html',
+  styleUrl: './sucursales.page.css',
+  // The map makes its own elements
+  encapsulation: ViewEncapsulation.None,
+})
+export class SucursalesPage {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly chains = inject(ChainProvider);
+  private readonly geolocation = inject(Geolocation);
+  private readonly navigationApp = inject(NavigationApp);
+  private readonly places = inject(Places);
+  private readonly servers = inject(Servers);
+  private readonly taptic = inject(TapticEngineProvider);
+  private readonly translate = inject(TranslateProvider);
+  private readonly ground = viewChild.required<ElementRef<HTMLElement>>('ground');
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly card = viewChild<ElementRef<HTMLElement>>('card');
+  private readonly page = thisPage();
+
+  protected readonly totalStores = signal<ShownStore[]>([]);
+  protected readonly showListado = signal(false);
+  protected readonly tiendaSeleccionada = signal<ShownStore | null>(null);
+  /** Cities that begin with what is in the search; null when it is empty. */
+  protected readonly predictions = signal<PlacePrediction[] | null>(null);
+  private readonly typed = new Subject<string>();
+
+  private map?: StoreMap;
+  /** Where the stores were last looked for. */
+  private lookedAt?: Coordinates;
+  private geopositionActual?: Coordinates;
+  private searches = 0;
+
+  protected readonly nameOf = storeNameOf;
+  protected readonly digitsOf = (phone?: string) => phone?.replace(/[^\d+]/g, '');
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.map?.remove());
+    afterNextRender(() => void this.locate());
+    this.page.onBack(() => {
+      if (this.showListado()) this.showListado.set(false);
+      else if (this.tiendaSeleccionada()) this.tiendaSeleccionada.set(null);
+      else void this.page.back();
+    });
+    this.typed
+      .pipe(
+        debounceTime(250),
+        switchMap((text) => (text.trim() ? this.places.predictions(text) : of(null))),
+        catchError((_, again) => {
+          this.predictions.set([]);
+          return again;
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe((found) => this.predictions.set(found));
+    // The store looked at stands above its card, on the part of the map that is free
+    effect(() => {
+      const store = this.tiendaSeleccionada();
+      const covered = this.card()?.nativeElement.offsetHeight;
+      untracked(() => {
+        this.map?.choose(store);
+        if (store && covered) this.map?.look(placeOf(store), covered);
+      });
+    });
+  }
+
+  ionViewWillEnter(): void {
+    hideBtnWhatsapp();
+  }
+
+  /** The stores around the phone. */
+  protected async locate(): Promise<void> {
+    this.clearSearch();
+    this.tiendaSeleccionada.set(null);
+    const found = await this.servers.ask(
+      async () => {
+        this.geopositionActual = await this.geolocation.currentPosition(POSITION).catch((failure) => {
+          if (this.geopositionActual) return this.geopositionActual;
+          throw failure;
+        });
+        this.showMap(this.geopositionActual);
+        this.map?.showMe(this.geopositionActual);
+        return this.findStores(this.geopositionActual).catch(() => []);
+      },
+      undefined,
+      () =>
+        this.alerts.accept(
+          this.translate.instant('ha-ocurrido-algo-inesperado'),
+          this.translate.instant('no-fue-posible-obtener-su-posicion-actual'),
+        ),
+    );
+    if (found?.length) this.showStores(found);
+    else if (found) this.sayNone();
+  }
+
+  protected onInputSearchBar(text: string): void {
+    this.tiendaSeleccionada.set(null);
+    if (!text.trim()) this.predictions.set(null);
+    this.typed.next(text);
+  }
+
+  /** Enter takes the first city proposed. */
+  protected search(event: Event): void {
+    event.preventDefault();
+    const [first] = this.predictions() ?? [];
+    if (first) void this.seleccionarLugar(first);
+  }
+
+  protected async seleccionarLugar(prediction: PlacePrediction): Promise<void> {
+    this.field().nativeElement.blur();
+    const answer = await this.servers.ask(
+      async () => {
+        const place = await this.places.find(prediction);
+        return { place, found: await this.findStores(place).catch(() => []) };
+      },
+      undefined,
+      () => this.alerts.accept('', 'No encontramos ese lugar'),
+    );
+    if (!answer) return;
+    if (!answer.found.length) return this.sayNone();
+    this.clearSearch(prediction.description);
+    this.showMap(answer.place);
+    this.showStores(answer.found);
+  }
+
+  protected mostrarListado(): void {
+    this.tiendaSeleccionada.set(null);
+    this.showListado.update((shown) => !shown);
+  }
+
+  protected select(store: ShownStore): void {
+    this.showListado.set(false);
+    this.tiendaSeleccionada.set(store);
+  }
+
+  protected comoLLegar(store: ShownStore): void {
+    this.taptic.impact();
+    this.navigationApp.showWay(placeOf(store), this.geopositionActual);
+  }
+
+  protected addressOf({ addressLine = [], postalCode, city, stateOrProvinceName, country }: ShownStore): string {
+    const parts = [...addressLine, postalCode, city, stateOrProvinceName, country];
+    return parts.flatMap((part) => part?.trim() || []).join(', ');
+  }
+
+  /** Leads there; the first place begins the map. */
+  private showMap(place: Coordinates): void {
+    this.lookedAt = place;
+    if (this.map) return this.map.lookAround(place);
+    const ground = this.ground().nativeElement;
+    this.map = new StoreMap(ground, place, () => void this.onDragEndMap());
+  }
+
+  private async onDragEndMap(): Promise<void> {
+    const { centre } = this.map!;
+    if (getDistanceBetweenPoints(this.lookedAt!, centre, 'km') < FAR) return;
+    this.lookedAt = centre;
+    const search = this.searches + 1;
+    const found = await this.findStores(centre).catch(() => []);
+    // A search begun meanwhile knows better
+    if (found.length && search === this.searches) this.showStores(found);
+  }
+
+  /** The stores of both chains; where one doesn't answer, the other's. */
+  private async findStores({ lat, lng }: Coordinates): Promise<ShownStore[]> {
+    this.searches++;
+    const position = { coords: { latitude: lat, longitude: lng } };
+    const answers = await Promise.allSettled(
+      this.chains.choices().map(async ({ name, storeId }) => {
+        const { PhysicalStore = [] } = await firstValueFrom(this.api.findStores(position, storeId));
+        return PhysicalStore.map((store) => ({ ...store, chain: name }));
+      }),
+    );
+    return answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
+  }
+
+  private showStores(stores: ShownStore[]): void {
+    this.totalStores.set(stores);
+    this.map?.showStores(stores, (store) => this.select(store));
+  }
+
+  private sayNone(): void {
+    this.alerts.accept(this.translate.instant('sucursales-title'), this.translate.instant('sucursales-no-encontradas'));
+  }
+
+  private clearSearch(text = ''): void {
+    this.field().nativeElement.value = text;
+    this.predictions.set(null);
+  }
+}

@@ -1,0 +1,31 @@
+import { Injectable } from '@angular/core';
+import { settings } from '../settings';
+import type { Coordinates } from './location';
+
+/** A city that the search proposes. */
+export interface PlacePrediction {
+  description: string;
+  place_id: string;
+}
+
+/** The map's search for cities of the country. */
+@Injectable({ providedIn: 'root' })
+export class Places {
+  /** The cities that begin with what was typed; none where the search has none. */
+  async predictions(text: string): Promise<PlacePrediction[]> {
+    const answer = await this.get<{ status: string; predictions: PlacePrediction[] }>(settings.map.places, { text });
+    return answer.status === 'OK' ? answer.predictions : [];
+  }
+
+  async find({ place_id: id }: PlacePrediction): Promise<Coordinates> {
+    const { results } = await this.get<{ results: { location: Coordinates }[] }>(settings.map.place, { id });
+    if (!results[0]) throw new Error(`No place ${id}`);
+    return results[0].location;
+  }
+
+  private async get<T>(address: string, query: Record<string, string>): Promise<T> {
+    const response = await fetch(`${address}?${new URLSearchParams(query)}`);
+    if (!response.ok) throw new Error(`${address}: ${response.status}`);
+    return response.json();
+  }
+}
