@@ -1,3 +1,4 @@
+import { gzipSync } from 'node:zlib';
 import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
 test('three taps lead through the welcome, and a restart opens the chooser at once', async ({ page, sandbox }) => {
@@ -42,6 +43,19 @@ test('with the servers down the last slide says so, and works again when they ar
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
 });
 
+test('a store that could not be loaded can be chosen again', async ({ page, sandbox }) => {
+  await page.goto('/');
+  for (const label of ['Siguiente', 'Siguiente']) await page.getByRole('button', { name: label }).click();
+  await page.waitForFunction(() => customElements.get('ion-alert'));
+  await sandbox.post('faults', { url: '/chunk-', drop: true, times: 99 });
+  await page.getByRole('button', { name: 'Empezar' }).click();
+  await page.getByRole('button', { name: 'quenforta' }).click();
+  await page.locator('ion-alert').getByRole('button').click();
+  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await chooseChain(page, 'quenforta');
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
+});
+
 test('a second start without any server has the texts and switches of the first', async ({ page, sandbox }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
@@ -80,4 +94,14 @@ test('a home whose servers fail says so and offers another try', async ({ page, 
   await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
+});
+
+test('one file of code brings the first screen, which stays small', async ({ request }) => {
+  const hostPage = await (await request.get('/')).text();
+  const named = new Set([...hostPage.matchAll(/(?:src|href)="([^"]+\.(?:js|css))"/g)].map(([, name]) => name));
+  expect([...named].map((name) => name.replace(/-.*\./, '.'))).toEqual(['styles.css', 'main.js']);
+  let compressed = 0;
+  for (const name of named) compressed += gzipSync(await (await request.get(`/${name}`)).body()).length;
+  expect(compressed).toBeGreaterThan(50_000);
+  expect(compressed).toBeLessThan(180_000);
 });

@@ -38,13 +38,15 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   ],
 });
 
-/** Drives the pretend phone. */
-export const device = (page: Page, operation: string, ...args: unknown[]): Promise<unknown> =>
-  page.evaluate(
+/** Drives the pretend phone, as soon as the app listens to it. */
+export async function device(page: Page, operation: string, ...args: unknown[]): Promise<unknown> {
+  await page.waitForFunction(() => 'device' in window);
+  return page.evaluate(
     ([name, values]) =>
       (window as unknown as { device: Record<string, (...a: unknown[]) => unknown> }).device[name](...values),
     [operation, args] as const,
   );
+}
 
 /** Opens the app as someone who has seen the welcome before. */
 export async function skipWelcome(page: Page): Promise<void> {

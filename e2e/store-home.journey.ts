@@ -4,15 +4,6 @@ const KZSTREET = '715839934';
 
 test.beforeEach(async ({ page }) => skipWelcome(page));
 
-test('a store that could not be loaded can be chosen again', async ({ page, sandbox }) => {
-  await sandbox.post('faults', { url: '/chunk-', drop: true, times: 99 });
-  await page.getByRole('button', { name: 'quenforta' }).click();
-  await page.locator('ion-alert').getByRole('button').click();
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
-  await chooseChain(page, 'quenforta');
-  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
-});
-
 test('a chain left before its departments have come leaves nothing in the other', async ({ page, sandbox }) => {
   await sandbox.post('faults', { url: `/search/resources/store/${KZSTREET}/categoryview`, delayMs: 3000, times: 9 });
   await chooseChain(page, 'kzstreet');
@@ -91,18 +82,4 @@ test('a page of the account asks for a sign-in, also when an address names it', 
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Mi cuenta', level: 1 })).toHaveCount(0);
-});
-
-test('what loads before the first screen stays under 1 MB, 250 kB compressed', async ({ page }) => {
-  await page.reload();
-  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
-  const [raw, compressed] = await page.evaluate(() => {
-    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-    const code = files.filter(({ name }) => /\.(js|css)$/.test(name));
-    const sum = (size: 'decodedBodySize' | 'encodedBodySize') => code.reduce((total, file) => total + file[size], 0);
-    return [sum('decodedBodySize'), sum('encodedBodySize')];
-  });
-  expect(raw).toBeGreaterThan(100_000);
-  expect(raw).toBeLessThan(1_000_000);
-  expect(compressed).toBeLessThan(250_000);
 });

@@ -39,7 +39,7 @@ export async function buildServer(appFolder: string): Promise<FastifyInstance> {
       setHeaders: (reply, path) =>
         void reply.header(
           'Cache-Control',
-          /-[A-Z0-9]{8}\.\w+$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+          /-[\w-]{8}\.(css|js|woff2)$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
         ),
     });
   }

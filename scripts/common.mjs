@@ -60,7 +60,14 @@ function filesBelow(folder) {
 /** Builds the app, or one of its variants, unless that very source is built already. */
 export function build(configuration = '') {
   const folder = `dist/${configuration || 'app'}`;
-  const sources = [...filesBelow('src'), 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+  const sources = [
+    ...filesBelow('src'),
+    'scripts/pack.mjs',
+    'angular.json',
+    'package-lock.json',
+    'tsconfig.json',
+    'tsconfig.app.json',
+  ];
   const step = () => {
     console.log('Building the app …');
     const args = ['build', ...(configuration ? ['--configuration', configuration] : [])];

@@ -1,25 +1,27 @@
 import { provideZonelessChangeDetection } from '@angular/core';
-import { bootstrapApplication } from '@angular/platform-browser';
-import { provideDictionary } from '@services/shop/dictionary-loader';
-import { provideLogConfiguration } from '@services/foundation/log';
+import { createApplication } from '@angular/platform-browser';
+import { KeyValueStorage } from '@platform/key-value-storage';
 import { PAGES } from '@services/foundation/navigation';
+import { provideDictionary } from '@services/shop/dictionary-loader';
 import { AppComponent } from './app/app.component';
 import { applyContentSecurity } from './app/content-security';
 import { provideIonic } from './app/ionic';
 import { pageRegistry } from './app/page-registry';
-import { settings } from './settings';
+import { StartUp } from './app/start-up';
 
-function start(): void {
-  if (settings.sandbox) void import('@platform/device-console');
-  void bootstrapApplication(AppComponent, {
+async function start(): Promise<void> {
+  const storage = new KeyValueStorage();
+  storage.get('').catch(() => undefined); // opens it meanwhile
+  const app = await createApplication({
     providers: [
       provideZonelessChangeDetection(),
       provideIonic(),
-      { provide: PAGES, useValue: pageRegistry },
       provideDictionary(),
-      provideLogConfiguration(),
+      { provide: KeyValueStorage, useValue: storage },
+      { provide: PAGES, useValue: pageRegistry },
     ],
   });
+  await app.injector.get(StartUp).begin(() => app.bootstrap(AppComponent));
 }
 
 applyContentSecurity();

@@ -80,10 +80,15 @@ const entries: PageEntry[] = [
   page('PdfViewModalPage', 'pdf-view-modal', () =>
     import('../pages/pdf-view-modal/pdf-view-modal.page').then((m) => m.PdfViewModalPage),
   ),
-  page('TabsKzV4Page', 'tabs-kz-v4', () => {
+  page('TabsKzV4Page', 'tabs-kz-v4', async () => {
     // Who enters a store soon opens what lies behind its home
     setTimeout(() => void pagesLook().catch(() => undefined), 2000);
-    return import('../pages/tabs-kz-v4/tabs-kz-v4.page').then((m) => m.TabsKzV4Page);
+    const [{ TabsKzV4Page }] = await Promise.all([
+      import('../pages/tabs-kz-v4/tabs-kz-v4.page'),
+      // The root component, which shows the menu with the store, would try only once to load it
+      import('./side-menu/main-menu.component'),
+    ]);
+    return TabsKzV4Page;
   }),
   page('TerminosCondicionesPage', 'terminos-condiciones', () =>
     import('../pages/terminos-condiciones/terminos-condiciones.page').then((m) => m.TerminosCondicionesPage),

@@ -17,8 +17,14 @@ export class SessionRestore {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
 
-  /** Brings back the signed-in person, or opens a guest session when nobody is known. */
-  async recuperarInformacion(): Promise<void> {
+  private restored?: Promise<void>;
+
+  /** Brings back the signed-in person, or opens a guest session when nobody is known; once for each start. */
+  recuperarInformacion(): Promise<void> {
+    return (this.restored ??= this.restore());
+  }
+
+  private async restore(): Promise<void> {
     const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
     const person = await this.storage.get<Person>('person');
     // A sign-in that ended with the app has left a customer's identity to a guest.

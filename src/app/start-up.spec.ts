@@ -47,9 +47,15 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
       throw new Error('listenClick');
     });
   const startUp = TestBed.inject(StartUp);
-  await startUp.begin();
+  const starting = startUp.begin(() => undefined);
+  await vi.advanceTimersByTimeAsync(0);
+  const page = startUp.rootPage()?.page;
+  // The first screen comes before all else; here none does, which must not hold up the rest for ever.
+  for (const listener of wired) expect(listener).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(4000);
+  await starting;
   for (const listener of wired) expect(listener).toHaveBeenCalledOnce();
-  return { dictionary, loadContent, page: startUp.rootPage()?.page };
+  return { dictionary, loadContent, page };
 }
 
 it.each([
@@ -63,11 +69,12 @@ it.each([
   }
 });
 
-it.each([
+it.each<[string, { translations?: { a: string } }, number[]]>([
   ['the only copy', {}, [1, 1]],
   ['the fresh copy after a kept one', { translations: { a: 'b' } }, [0, 1]],
 ])('fetches the start content once, with %s of the dictionary', async (_which, stored, fetched) => {
   const { dictionary, loadContent } = await start({ stored });
+  expect(TestBed.inject(TranslateProvider).instant('a')).toBe(stored.translations?.a ?? 'a');
   for (const times of fetched) {
     dictionary.next({});
     expect(loadContent).toHaveBeenCalledTimes(times);

@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnDestroy, type OnInit, viewChild } from '@angular/core';
+import { Component, inject, input, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
@@ -13,7 +13,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { LoaderProvider } from '@services/foundation/loader';
 import { maskForLog } from '@services/foundation/log-mask';
-import { PageStack } from '@services/foundation/navigation';
+import { pageDrawn, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -80,6 +80,8 @@ export class BienvenidaPage implements OnInit, OnDestroy {
           : undefined,
     },
   ];
+  /** The first slide's picture has come: those of the others may follow. */
+  protected readonly pictured = signal(false);
   /** The guest session is being opened: a second tap doesn't open another. */
   private ending = false;
 
@@ -91,7 +93,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.subscriptions.add(this.device.resume.subscribe(() => this.location.platformResume()));
     this.subscriptions.add(this.location.done.subscribe(() => this.siguiente()));
     this.device.hideSplash();
-    void this.acceptedVersion.check();
+    void pageDrawn().then(() => this.acceptedVersion.check());
   }
 
   ngOnDestroy(): void {

@@ -7,7 +7,7 @@ import { AcceptedVersionProvider } from '@services/shop/accepted-version';
 import { ChainProvider } from '@services/shop/chain';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, pageDrawn, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -68,11 +68,12 @@ export class TiendaPrincipalV4Page implements OnInit {
 
   private async enter(): Promise<void> {
     const options = { ...AppConstants.NAV_OPTIONS_FORWARD, fade: true };
+    const doorMoves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
     // The store is loaded while its door opens
     const [tabs, home] = await Promise.all([
       this.navigation.resolve(PageNames.TabsKzV4Page, {}),
       this.navigation.resolve(PageNames.TiendaV4Page, {}),
-      wait(DOOR_OPENS_MS),
+      doorMoves && wait(DOOR_OPENS_MS),
     ]);
     if (tabs && home) await this.stack.setRoot(PageNames.TabsKzV4Page, {}, options);
     // What didn't come can be tried again
@@ -82,6 +83,9 @@ export class TiendaPrincipalV4Page implements OnInit {
   private async start(): Promise<void> {
     await this.device.ready();
     this.device.hideSplash();
+    await pageDrawn();
+    this.navigation.preload(PageNames.TabsKzV4Page);
+    this.navigation.preload(PageNames.TiendaV4Page);
     if (!this.device.isPhone) return;
     // Without an answer the built-in pictures stay, and links wait no longer than their own limit.
     this.api.getConfig().subscribe({

@@ -36,9 +36,10 @@ it('sends masked entries one by one every five seconds, and those of an offline 
   expect(http.sent('/log')).toHaveLength(2);
 });
 
-it('drops levels that the configuration switches off', async () => {
+it('drops levels that the configuration switches off, also what was written before it came', async () => {
   const http = new FakeHttp().on('GET', 'config_log.json', { level: 'error' }).on('POST', '/log', {});
   const log = start(http);
+  log.info('early');
   await log.loadConfiguration();
   log.warn('A');
   log.fatal('B');
@@ -46,7 +47,7 @@ it('drops levels that the configuration switches off', async () => {
   expect(http.sent('/log').map((request) => request.body)).toMatchObject([[{ message: 'B' }]]);
 });
 
-it('lets the app start after three seconds when the configuration does not come, and logs all the same', async () => {
+it('waits three seconds for the configuration at most, and logs all the same', async () => {
   const http = new FakeHttp().on('GET', 'config_log.json', new Promise(() => undefined)).on('POST', '/log', {});
   const log = start(http);
   const configured = vi.fn();

@@ -1,4 +1,4 @@
-import { type EnvironmentProviders, inject, Injectable, provideAppInitializer } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Device } from '@platform/device';
 import { NativeHttp } from '@platform/native-http';
 import { settings } from '../../settings';
@@ -40,7 +40,8 @@ export class LogProvider {
 
   constructor() {
     if (!this.env.miscellaneous.disabledLogAjax) {
-      this.appenders.push(remoteAppender(this.http, this.env.webapp.urlLog, { everyMs: 5000, batchSize: 1 }));
+      const wanted = (entry: Entry) => this.isWanted(entry);
+      this.appenders.push(remoteAppender(this.http, this.env.webapp.urlLog, wanted, { everyMs: 5000, batchSize: 1 }));
     }
     void this.readVersion();
   }
@@ -80,19 +81,18 @@ export class LogProvider {
       message: tag,
       values: [...device, ...values.map(maskForLog)],
     };
-    if (LEVELS.indexOf(level) >= LEVELS.indexOf(this.level)) this.appenders.forEach((append) => append(entry));
+    if (this.isWanted(entry)) this.appenders.forEach((append) => append(entry));
     return entry;
+  }
+
+  private isWanted({ level }: Entry): boolean {
+    return LEVELS.indexOf(level) >= LEVELS.indexOf(this.level);
   }
 
   private async readVersion(): Promise<void> {
     await this.device.ready();
     if (this.device.isPhone) this.versionNumberApp = await this.device.appVersion().catch(() => null);
   }
-}
-
-/** Has the log configured before the app starts, and holds the start up for three seconds at most. */
-export function provideLogConfiguration(): EnvironmentProviders {
-  return provideAppInitializer(() => void inject(LogProvider).loadConfiguration());
 }
 
 function toConsole({ level, message, values }: Entry): void {
@@ -105,13 +105,20 @@ const MOST_WAITING = 500;
  * Collects entries and posts them now and then, so many a post. What could not be sent waits for the next time;
  * the oldest go when too many wait. It posts by the phone's client itself, so its own calls are never logged.
  */
-function remoteAppender(http: NativeHttp, url: string, { everyMs = 5000, batchSize = 1 }): Appender {
+function remoteAppender(
+  http: NativeHttp,
+  url: string,
+  wanted: (entry: Entry) => boolean,
+  { everyMs = 5000, batchSize = 1 },
+): Appender {
   const waiting: Entry[] = [];
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function send(): Promise<void> {
     while (waiting.length) {
-      const batch = waiting.splice(0, batchSize);
+      // The configuration may have come since they were written
+      const batch = waiting.splice(0, batchSize).filter(wanted);
+      if (!batch.length) continue;
       http.setDataSerializer('json');
       const unreachable = await http.post(url, batch, {}, 30_000).then(
         () => false,

@@ -13,7 +13,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { ModalController, PopoverController } from './overlays';
 import { createAnimation } from '@ionic/core/components';
-import { Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
 import { type PageName, PageNames } from './page-names';
@@ -40,6 +40,12 @@ export type OpeningArguments<P, Options = NavOptions> =
 
 /** Fires when another page stands in view, on any stack or as a modal. */
 export const pageChanged = new Subject<void>();
+
+/** Fulfilled when the next page has been drawn: what it can do without is asked for then, and doesn't hold it up. */
+export async function pageDrawn(): Promise<void> {
+  await firstValueFrom(pageChanged);
+  await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+}
 
 export interface PageEntry {
   name: string;
@@ -250,6 +256,14 @@ export class NavigationProvider {
       );
       return null;
     }
+  }
+
+  /** Loads the code of a page that is likely to be opened next. */
+  preload(name: PageName): void {
+    this.pages
+      .get(name)
+      ?.load()
+      .catch(() => undefined);
   }
 
   /** Opens a page as a modal and answers what it was closed with; a second tap meanwhile is answered nothing. */

@@ -32,6 +32,10 @@ export class TranslateProvider {
     share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),
   );
 
+  /** Shows these texts until a load brings others. */
+  begin(dictionary: Dictionary): void {
+    this.dictionary.update((loaded) => loaded ?? dictionary);
+  }
   /** Loads the language. Answers every delivery, and completes with the last. */
   use(_lang: string): Observable<Dictionary> {
     return this.load;

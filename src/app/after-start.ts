@@ -1,0 +1,176 @@
+import { inject, Injectable } from '@angular/core';
+import { BackButton } from '@platform/back-button';
+import { Device } from '@platform/device';
+import { EventBus } from '@platform/event-bus';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { PushService } from '@platform/push';
+import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { BackgroundProcessProvider } from '@services/foundation/background-process';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider, type PersonWebApp } from '@services/foundation/global-vars';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
+import { LogProvider } from '@services/foundation/log';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { preloadOverlays } from '@services/foundation/overlays';
+import { WayBack } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { isValid } from '@services/foundation/values';
+import { GeofencerProvider } from '@services/engagement/geofencer';
+import { PushNotificationsProvider } from '@services/engagement/push-inbox';
+import { interval, take } from 'rxjs';
+import { DeepLinkRouting } from './deep-links';
+import { PushRouting } from './push-routing';
+import { SessionRestore } from './session';
+import { MenuItems } from './side-menu/menu-items';
+import { SplashProtocol } from './splash';
+import { StartContent } from './start-content';
+import { settings } from '../settings';
+
+/** What the first screen can do without: it begins once that stands, so as not to hold it up. */
+@Injectable({ providedIn: 'root' })
+export class AfterStart {
+  private readonly backButton = inject(BackButton);
+  private readonly device = inject(Device);
+  private readonly events = inject(EventBus);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly push = inject(PushService);
+  private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly background = inject(BackgroundProcessProvider);
+  private readonly config = inject(AppConfigProvider);
+  private readonly geofencer = inject(GeofencerProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly inbox = inject(PushNotificationsProvider);
+  private readonly log = inject(LogProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly wayBack = inject(WayBack);
+  private readonly translate = inject(TranslateProvider);
+  private readonly deepLinks = inject(DeepLinkRouting);
+  private readonly pushRouting = inject(PushRouting);
+  private readonly session = inject(SessionRestore);
+  private readonly menu = inject(MenuItems);
+  private readonly splash = inject(SplashProtocol);
+  private readonly startContent = inject(StartContent);
+
+  /** Each step stands alone: one that fails is logged and holds up no other. */
+  async begin(): Promise<void> {
+    // Map scripts call this once they have loaded.
+    (window as { initMap?: () => void }).initMap = () => this.log.info('AppComponent', 'initMap');
+    this.device.resume.subscribe(() => this.background.clear());
+    void preloadOverlays();
+    void this.log.loadConfiguration();
+    await Promise.all([
+      this.step('session', () => this.session.recuperarInformacion()),
+      this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary()),
+      this.step('first launch', () => this.rememberFirstLaunch()),
+      this.step('web person', () => this.restoreWebPerson()),
+      ...this.startHelpers(),
+    ]);
+    // Last, so that whoever drives the phone with it finds everything listening
+    if (settings.sandbox) await import('@platform/device-console');
+  }
+
+  private async step<T>(name: string, work: () => T | Promise<T>): Promise<T | undefined> {
+    try {
+      return await work();
+    } catch (error) {
+      this.log.error('AppComponent', 'start', name, error);
+      return undefined;
+    }
+  }
+
+  private async prepareDevice(): Promise<void> {
+    document.body.classList.add(this.device.isIos ? 'platform-ios-body' : 'platform-android-body');
+    const keyboardClass = this.device.isIos ? 'keyboard-in-view-ios' : 'keyboard-in-view';
+    this.device.keyboard.subscribe((open) => document.body.classList.toggle(keyboardClass, open));
+    if (!this.device.isPhone) return;
+
+    MPerformanceProvider.storage = this.storage;
+    await this.step('status bar', () => this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque'));
+    await this.step('version', async () => (this.globalVars.versionApp = await this.device.appVersion()));
+    await this.step('push', () => this.pushRouting.handlerNotification());
+    await this.step('inbox', async () => {
+      if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.inbox.register();
+    });
+  }
+
+  private async rememberFirstLaunch(): Promise<void> {
+    const before = await this.storage.get<Date>('first-launch');
+    this.globalVars.firstLaunch = before ?? new Date();
+    if (!before) await this.storage.set('first-launch', this.globalVars.firstLaunch);
+  }
+
+  private async restoreWebPerson(): Promise<void> {
+    const person = await this.storage.get<PersonWebApp>('personWebApp');
+    if (person && isValid(person)) this.globalVars.personWebApp = person;
+  }
+
+  private startHelpers(): Promise<unknown>[] {
+    return [
+      this.step('background processes', () => {
+        this.background.clear();
+        this.background.startListenerCheckProcess();
+      }),
+      this.step('back button', () => void (this.backButton.usual = (page) => this.goBack(page))),
+      this.step('links in content', () => this.openLink.listenClick()),
+      this.step('marketing', () => this.pushRouting.initSalesforceMC()),
+      this.step('deep links', () => this.deepLinks.subscribeRoutes()),
+      this.step('geofences', () => {
+        const log = (result: unknown) => this.log.info('AppComponent', 'geofences', result);
+        this.geofencer.listenerRegisterGeoFences.subscribe(log);
+      }),
+    ];
+  }
+
+  /** The phone's back button: as a page's own, and from the store out of the app. */
+  private async goBack(page: Element | undefined): Promise<void> {
+    if (!(await this.wayBack.from(page))) this.device.minimize();
+  }
+
+  /**
+   * The dictionary comes twice when a copy was kept: the kept one at once, then the fresh one.
+   * What is fetched for the first screens waits for the fresh one.
+   */
+  private async listenToDictionary(): Promise<void> {
+    const keptCopy = isValid(await this.step('translations', () => this.storage.get('translations')));
+    let deliveries = 0;
+    let started = false;
+    MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.DICC);
+    this.translate.use('es').subscribe({
+      next: () => {
+        deliveries++;
+        MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.DICC);
+        this.readDictionary();
+        if (started || (keptCopy && deliveries < 2)) return;
+        started = true;
+        this.startContent.loadContent();
+        this.appsflyer.init();
+      },
+      error: (error) => this.log.error('AppComponent', 'dictionary', error),
+      complete: () =>
+        interval(1000)
+          .pipe(take(15))
+          .subscribe(() => this.events.publish('diccionario:ready')),
+    });
+    this.splash.publish('platform ready');
+  }
+
+  private readDictionary(): void {
+    const text = (key: string) => this.translate.instant(key);
+    const { imgQa, urlImgCatalog, bannerQuenforta, bannerKzstreet } = this.config.env.resources;
+    const base = (key: string) => this.translate.setting(imgQa ? `QA_${key}` : key);
+    this.globalVars.errorGenerico = text('ha-ocurrido-algo-inesperado');
+    this.globalVars.optionsSexo = {
+      selectedValue: 'Male',
+      items: [
+        { text: text('masculino'), value: 'Male' },
+        { text: text('femenino'), value: 'Female' },
+      ],
+    };
+    this.globalVars.baseUrlImgCatalog = base('BASE_URL_IMG_CATALOG') ?? urlImgCatalog;
+    this.globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA = base('REPLACE_URL_IMG_BANNER_QUENFORTA') ?? bannerQuenforta;
+    this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = base('REPLACE_URL_IMG_BANNER_VELOXTR') ?? bannerKzstreet;
+    this.globalVars.qrActivo = this.translate.isActive('qr-activo');
+    this.splash.publish('translate ready');
+    void this.step('menu', () => this.menu.load());
+  }
+}

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { IonMenu } from '@ionic/angular/ion-menu';
+import { SideMenuComponent } from './side-menu.component';
+
+/** The side menu with its swipe. It comes with the store: before one is chosen it has nowhere to lead. */
+@Component({
+  selector: 'main-menu',
+  imports: [IonMenu, SideMenuComponent],
+  template: `<ion-menu menuId="menu-principal" contentId="ion-view-container-root" type="overlay" aria-label="Menú">
+    <side-menu />
+  </ion-menu>`,
+  styles: `
+    ion-menu {
+      --background: var(--card);
+    }
+    ion-menu::part(container) {
+      --width: calc(12rem + 94px);
+      --max-width: min(100% - 36px, 360px);
+      border-radius: 0 var(--r-l) var(--r-l) 0;
+      box-shadow: var(--float);
+    }
+    ion-menu::part(backdrop) {
+      background: var(--scrim);
+    }
+  `,
+})
+export class MainMenuComponent {}
