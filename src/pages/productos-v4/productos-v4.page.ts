@@ -119,6 +119,7 @@ export class ProductosV4Page implements OnInit {
     return searchTerm ? this.api.findProductsBySearchTerm(searchTerm, query) : EMPTY;
   }
   private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
+    this.navigation.prepare(PageNames.DetalleProductoV4Page);
     this.place.set(breadCrumbTrailEntryView ?? []);
     if (facetView?.length) this.facets.set(facetView);
 

@@ -266,6 +266,14 @@ export class NavigationProvider {
       .catch(() => undefined);
   }
 
+  /** Fetches a page that the person is likely to open next. */
+  prepare(name: PageName): void {
+    void this.pages
+      .get(name)
+      ?.load()
+      .catch(() => undefined);
+  }
+
   /** Opens a page as a modal and answers what it was closed with; a second tap meanwhile is answered nothing. */
   async openModal<P extends PageName>(
     name: P,
