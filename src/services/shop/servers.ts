@@ -32,7 +32,8 @@ export class Servers {
     void this.loader.createAndPresent({ content });
     try {
       const answer = await firstValueFrom(from(request()));
-      this.loader.dismiss();
+      // Whoever opens the browser next leaves the app asleep, and what stands then stays.
+      await lastValueFrom(this.loader.dismiss());
       return answer;
     } catch (failure) {
       if (explain) {

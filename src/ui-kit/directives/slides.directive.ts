@@ -15,6 +15,7 @@ export class SlidesDirective implements OnDestroy {
   /** The slide that stands in view, or is on its way there. */
   readonly index = this.current.asReadonly();
 
+  /** Parts of two slides are in view. */
   protected readonly moving = signal(false);
 
   private standing?: ReturnType<typeof setTimeout>;
@@ -43,12 +44,13 @@ export class SlidesDirective implements OnDestroy {
     this.moving.set(true);
     clearTimeout(this.standing);
     this.standing = setTimeout(() => {
-      const at = Math.round(this.track.scrollLeft / this.track.clientWidth);
+      const place = this.track.scrollLeft / this.track.clientWidth;
+      const at = Math.round(place);
       if (this.target !== null && at !== this.target)
         this.track.scrollTo({ left: this.target * this.track.clientWidth });
       else this.current.set(at);
       this.target = null;
-      this.moving.set(false);
+      this.moving.set(Math.abs(place - at) > 0.01);
     }, 120);
   }
 }
