@@ -192,8 +192,10 @@ const entries: PageEntry[] = [
   page('DireccionEnvioFormPage', 'direccion-envio-form'),
   page('DireccionesPage', 'direcciones'),
   page('EditarInformacionPersonalPage', 'editar-informacion-personal'),
-  page('MenuConfiguracionPage', 'menu-configuracion'),
-  page('MiCuentaPage', 'mi-cuenta'),
+  page('MenuConfiguracionPage', 'menu-configuracion', () =>
+    import('../pages/menu-configuracion/menu-configuracion.page').then((m) => m.MenuConfiguracionPage),
+  ),
+  page('MiCuentaPage', 'mi-cuenta', () => import('../pages/mi-cuenta/mi-cuenta.page').then((m) => m.MiCuentaPage)),
   page('MisDireccionesV4Page', 'mis-direcciones-v4'),
   page('ModalActualizarAppPage', 'modal-actualizar-app', () =>
     import('../pages/modal-actualizar-app/modal-actualizar-app.page').then((m) => m.ModalActualizarAppPage),

@@ -111,7 +111,7 @@ export class SideMenuComponent {
     return this.pushSignedIn(PageNames.PromotionCodesPage);
   }
   protected verMiCuenta(): Promise<void> {
-    return this.pushSignedIn(PageNames.MiCuentaPage, { clubkzPuntos: true });
+    return this.pushSignedIn(PageNames.MiCuentaPage, { clubkzPuntos: !this.globalVars.logged });
   }
 
   protected async cambiarTienda(storeId: string): Promise<void> {

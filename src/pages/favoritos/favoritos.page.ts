@@ -2,7 +2,6 @@ import { Component, inject, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
@@ -12,7 +11,6 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { getCustomImg } from '@services/shop/helper/images';
-import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
@@ -48,9 +46,7 @@ export class FavoritosPage {
   readonly params = input<object>({});
 
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly cart = inject(OpenCartProvider);
   private readonly chain = inject(ChainProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -78,9 +74,7 @@ export class FavoritosPage {
 
   /** Takes the whole app into the product's chain. */
   protected async onClickVerProducto({ chain, entry }: FavouriteProduct): Promise<void> {
-    if (!chain.current) this.globalVars.cartItem = null;
-    this.chain.switchTo(chain.storeId);
-    void this.cart.updateCountItems();
+    this.chain.follow(chain.storeId);
     await this.stack.push(PageNames.DetalleProductoV4Page, {
       id: entry.parentCatalogEntryID,
       uniqueID: entry.uniqueID,

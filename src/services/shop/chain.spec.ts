@@ -19,3 +19,14 @@ it('switches app state, commerce client and facade together, and only to one of 
   chains.switchTo('1');
   expect([...document.body.classList].filter((name) => name.startsWith('chain-'))).toEqual(['chain-quenforta']);
 });
+
+it('follows an order into its chain with the cart of that chain', () => {
+  const { globalVars } = facadeWith();
+  const chains = TestBed.inject(ChainProvider);
+  chains.switchTo('1');
+  globalVars.cartItem = { orderId: '5' };
+  chains.follow('abc');
+  expect([globalVars.storeId, globalVars.cartItem]).toEqual(['1', { orderId: '5' }]);
+  chains.follow('715839934');
+  expect([globalVars.storeId, globalVars.cartItem]).toEqual(['715839934', null]);
+});

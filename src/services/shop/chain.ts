@@ -5,6 +5,7 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { getCustomUI } from '@services/foundation/values';
+import { OpenCartProvider } from './open-cart';
 
 export interface ChainChoice {
   name: 'quenforta' | 'kzstreet';
@@ -21,6 +22,7 @@ export interface ChainChoice {
 export class ChainProvider {
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly ids = inject(AppConfigProvider).env.ecommerce;
 
@@ -60,5 +62,13 @@ export class ChainProvider {
     this.globalVars.reloadContent = true;
     for (const { name } of this.choices()) document.body.classList.toggle(`chain-${name}`, name === chosen.name);
     return true;
+  }
+
+  /** Follows something into its chain, such as an order that is opened: the cart becomes that chain's as well. */
+  follow(id: unknown): void {
+    const before = this.current()?.storeId;
+    if (!this.switchTo(id)) return;
+    if (before !== String(id)) this.globalVars.cartItem = null;
+    void this.cart.updateCountItems();
   }
 }

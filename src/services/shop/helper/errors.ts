@@ -84,7 +84,7 @@ export function errorOperations({ cerrarSesion }: { cerrarSesion(): Observable<n
     farewell ??= translate.instant(
       globalVars.logged ? 'sesion-no-valida-favor-de-iniciar-de-nuevo' : 'la-sesion-de-invitado-ha-expirado',
     );
-    if (present) void loader.createAndPresent({ content: farewell, dismissOnPageChange: true });
+    if (present) void loader.createAndPresent({ content: farewell });
     else loader.setContent(farewell);
     try {
       await firstValueFrom(cerrarSesion());

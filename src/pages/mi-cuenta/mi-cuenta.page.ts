@@ -1,0 +1,131 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Order } from '@services/api/records/cart';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { CardMaskPipe } from '@ui-kit/pipes/card-mask.pipe';
+import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { LatestOrders } from './latest-orders';
+import { Wallet } from './wallet';
+
+export interface MiCuentaNavParams {
+  /** The person has just signed in: what the club says is fresh. */
+  clubkzPuntos?: boolean;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    MiCuentaPage: MiCuentaNavParams;
+  }
+}
+
+/** Who is signed in, the cards that he holds, his latest orders, and the way to his data. */
+@Component({
+  selector: 'page-mi-cuenta',
+  imports: [
+    IonContent,
+    BlockNoticiasComponent,
+    CardMaskPipe,
+    IconComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
+    PersonFormatPipe,
+    PullRefreshComponent,
+    TranslatePipe,
+  ],
+  providers: [LatestOrders, Wallet],
+  templateUrl: './mi-cuenta.page.html',
+  styleUrl: './mi-cuenta.page.css',
+})
+export class MiCuentaPage implements OnInit {
+  readonly params = input<MiCuentaNavParams>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly chain = inject(ChainProvider);
+  protected readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly orders = inject(LatestOrders);
+  protected readonly wallet = inject(Wallet);
+
+  protected readonly portrait = computed(() => this.helper.getImgPerfil(this.globalVars.personWebApp));
+  private inView = false;
+
+  protected readonly doRefreshMiCuenta = () => this.load(true);
+
+  ngOnInit(): void {
+    void this.wallet.readProgrammes();
+    void this.load();
+  }
+
+  async ionViewDidEnter(): Promise<void> {
+    // The session may have ended on another tab
+    if (!this.globalVars.logged) return this.stack.restart();
+    this.inView = true;
+    this.globalVars.viewCtrlMiCuenta = await this.stack.activeView();
+  }
+  ionViewWillLeave(): void {
+    this.inView = false;
+  }
+
+  protected async load(anew = false): Promise<void> {
+    const failures = await this.orders.load(anew);
+    const sessionOver = failures.find((failure) => this.helper.isSessionOver(failure));
+    if (sessionOver) return this.helper.checkErrorKey(sessionOver, this.loader, this.stack, true);
+    if (this.inView) void this.wallet.checkClub({ justSignedIn: !!this.params().clubkzPuntos });
+  }
+
+  protected async openMenu(event: Event): Promise<void> {
+    this.globalVars.popoverAction = '';
+    const label = this.translate.instant('mi-cuenta');
+    await this.navigation.openPopover(PageNames.MenuConfiguracionPage, {}, { event, label });
+    switch (this.globalVars.popoverAction as string) {
+      case 'editar-info':
+        return void this.stack.push(PageNames.EditarInformacionPersonalPage);
+      case 'direcciones':
+        return void this.stack.push(PageNames.MisDireccionesV4Page);
+      case 'logout':
+        return this.logout();
+    }
+  }
+
+  protected verTodoHistorial(): void {
+    void this.stack.push(PageNames.OrdersPage);
+  }
+
+  /** Takes the whole app into the order's chain. */
+  protected itemEventHistorial(order: Order): void {
+    this.chain.follow(order.storeUniqueID);
+    void this.stack.push(PageNames.OrdenPage, { order });
+  }
+
+  private async logout(): Promise<void> {
+    const text = (key: string) => this.translate.instant(key);
+    const question = [text('cerrar-sesion'), text('se-va-cerrar-sesion-desea-continuar')] as const;
+    if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
+    // Whatever the servers say, nobody is signed in any more
+    await this.servers.ask(
+      () => this.helper.cerrarSesion(),
+      undefined,
+      (failure) => this.helper.simpleAlert('Tu sesión está cerrada', this.helper.getErrorMsg(failure)),
+    );
+    await this.stack.popToRoot();
+  }
+}

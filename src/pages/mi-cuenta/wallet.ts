@@ -1,0 +1,132 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import type { ScenarioAnswer } from '@services/api/records/loyalty';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider, PAGES, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { firstValueFrom } from 'rxjs';
+
+export interface HeldCard {
+  caption: string;
+  /** A sign stands where there is no picture. */
+  picture?: string | null;
+  /** Shown but for its last digits. */
+  number?: string;
+  /** Stands in clear where there is no such number. */
+  text?: string;
+  waits?: boolean;
+  open: () => unknown;
+}
+
+const scenarioOf = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario;
+/** The server writes it as a number or as text. */
+const isLinked = (balance?: ScenarioAnswer | null) => String(scenarioOf(balance)) === '1';
+
+/** The cards that a person holds, or may link to the account. */
+@Injectable()
+export class Wallet {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly pages = inject(PAGES);
+  private readonly stack = inject(PageStack);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly translate = inject(TranslateProvider);
+
+  /** The person is being read anew, or that failed: nobody knows whether there is a club card. */
+  private readonly clubUnknown = signal(false);
+
+  readonly cards = computed<HeldCard[]>(() => {
+    const { person, enabledPuntos } = this.globalVars;
+    const isOn = (feature: string) => this.translate.isActive(`activo-${feature}`);
+    const { clubkzBalance: club, clubkzPuntosBalance: points, fax1, fax2 } = person ?? {};
+    const level = (scenarioOf(club) && club?.blueServiceResponse?.Level) || 'FAN';
+    const toLink = this.translate.instant('agregar-tarjeta-clubkz');
+    const clubCard = {
+      caption: 'tarjeta-kz-club',
+      number: club?.blueServiceResponse?.CardID,
+      text: toLink,
+      waits: this.clubUnknown(),
+    };
+
+    const cards: (HeldCard | '' | false | undefined)[] = [
+      fax1 &&
+        isOn('kzvale') && {
+          caption: 'socio-kz-vale',
+          text: fax1,
+          open: () => this.stack.push(PageNames.KzValeEstadoDeCuentaPage, { id: fax1 }),
+        },
+      fax2 &&
+        isOn('estado-cuenta-razoz') && {
+          caption: 'tarjeta-kz-club',
+          picture: 'assets/img/clubkz.svg',
+          number: fax2,
+          open: () => this.stack.push(PageNames.EstadoCuentaV4Page, { legacy: true }),
+        },
+      isOn('registro-clubkz-card') && {
+        ...clubCard,
+        picture: this.translate.setting('imagen-tarjeta-clubkz-puntos'),
+        open: () => this.openClub(() => this.stack.push(PageNames.EstadoCuentaV4Page, { legacy: false })),
+      },
+      isOn('registro-clubkz-card-v2') &&
+        enabledPuntos.rewards && {
+          ...clubCard,
+          picture: this.translate.setting(`clubkz-rewards-nivel-${level}-tarjeta-frente`),
+          open: () => this.openClub(() => this.stack.push(PageNames.DatosClubkzRewardsPage)),
+        },
+      isOn('registro-clubkz-puntos') &&
+        enabledPuntos.puntosKzVale && {
+          caption: 'tarjeta-kz-club-puntos-kzvale',
+          picture: this.translate.setting('imagen-tarjeta-clubkz-puntos-kzvale'),
+          number: points?.blueServiceResponse?.CardID,
+          text: toLink,
+          open: () =>
+            isLinked(this.globalVars.person?.clubkzPuntosBalance)
+              ? this.stack.push(PageNames.DatosClubkzPuntosPage, { legacy: false })
+              : this.offer('registrarmeClubkzpuntos'),
+        },
+    ];
+    return cards.filter((card) => !!card);
+  });
+
+  /** Which programmes are on for this person. A failure leaves them as they were. */
+  async readProgrammes(): Promise<void> {
+    const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags()).catch(() => undefined);
+    if (flags === undefined) return;
+    this.globalVars.enabledPuntos.puntosKzVale = flags?.enabled?.puntosKzVale ?? false;
+    this.globalVars.enabledPuntos.rewards = flags?.enabled?.rewards ?? false;
+  }
+
+  /** Offers a card to who has none. Where the club hasn't answered yet, the person is read anew. */
+  async checkClub({ justSignedIn }: { justSignedIn: boolean }): Promise<void> {
+    const hasClub = ['card', 'card-v2'].some((card) => this.translate.isActive(`activo-registro-clubkz-${card}`));
+    if (!hasClub) return;
+    const scenario = scenarioOf(this.globalVars.person?.clubkzBalance);
+    if (scenario === undefined) return justSignedIn ? undefined : this.readPerson();
+    // Nobody asked for it: it stays away as long as it could only say that it isn't built
+    const isBuilt = !this.pages.get(PageNames.ModalMensajeClubkzPuntosPage)?.params;
+    if (String(scenario) === '0' && isBuilt) await this.offer('registrarme');
+  }
+
+  private async openClub(open: () => unknown): Promise<void> {
+    if (isLinked(this.globalVars.person?.clubkzBalance)) await open();
+    else await this.offer('registrarme');
+  }
+
+  private async offer(type: 'registrarme' | 'registrarmeClubkzpuntos'): Promise<void> {
+    const { role } = await this.navigation.openModal(PageNames.ModalMensajeClubkzPuntosPage, { type });
+    if (role === 'register') await this.stack.push(PageNames.AgregarTarjetaClubKzPage);
+  }
+
+  private async readPerson(): Promise<void> {
+    this.clubUnknown.set(true);
+    const owner = this.globalVars.person?.userId;
+    const person = await firstValueFrom(this.api.findPersonBySelf()).catch(() => null);
+    if (!person || this.globalVars.person?.userId !== owner) return;
+    this.globalVars.person = person;
+    this.clubUnknown.set(false);
+    await this.storage.set('person', person).catch(() => undefined);
+  }
+}

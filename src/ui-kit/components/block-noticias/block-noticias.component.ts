@@ -1,0 +1,41 @@
+import { Component, input, output } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { MoneyComponent } from '../money/money.component';
+
+const CANCELLED = 'X';
+const DELIVERED = 'D';
+
+/** Placed orders, one a row, to open. A cancelled one can't be opened. */
+@Component({
+  selector: 'block-noticias',
+  imports: [MoneyComponent, TranslatePipe],
+  template: `<ul class="card entries orders">
+    @for (order of items(); track order.orderId) {
+      <li>
+        <button [disabled]="order.orderStatus === cancelled" (click)="itemEventClick.emit(order)">
+          <b>{{ order.orderId }}</b>
+          <span class="price"
+            ><b><app-money [amount]="order.grandTotal" /></b
+          ></span>
+          <span [class]="isOver(order) ? 'sub' : 'tag'">
+            {{ 'descripcion-status-' + order.orderStatus | translate }}
+          </span>
+        </button>
+      </li>
+    }
+  </ul>`,
+  styles: `
+    /* Long words of a status have the whole row. */
+    :is(.tag, .sub) {
+      grid-column: 1 / -1;
+    }
+  `,
+})
+export class BlockNoticiasComponent {
+  readonly items = input.required<Order[]>();
+  readonly itemEventClick = output<Order>();
+
+  protected readonly cancelled = CANCELLED;
+  protected readonly isOver = ({ orderStatus = '' }: Order) => [CANCELLED, DELIVERED].includes(orderStatus);
+}
