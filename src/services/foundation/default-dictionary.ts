@@ -380,7 +380,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   /** How many years after this one a card may expire in. */
   'years-to-expiration-card': '20',
   'fecha-de-expiracion': 'Fecha de expiración',
-  'mes-y-ano-de-expiracion': 'MM / AA',
+  'mes-y-ano-de-expiracion': 'MM/AA',
   'metodos-de-pago': 'Métodos de pago',
   pago: 'Pago',
   productos: 'Productos',

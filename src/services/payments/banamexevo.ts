@@ -6,6 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
+import { formatNumber, toCents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { settings } from '../../settings';
@@ -84,7 +85,17 @@ export class BanamexEvoPayment implements WayToPay {
     const lineOf = ({ paymentInstruction }: Order) =>
       paymentInstruction?.find(({ payMethodId }) => payMethodId === attempt.paymentMethod)?.piId ?? '';
     let id = lineOf(attempt.cartItem);
-    if (!id || this.used.has(id)) id = lineOf(await this.renewLine(attempt));
+    if (!id || this.used.has(id)) {
+      const seen = toCents(attempt.cartItem.grandTotal);
+      const order = await this.renewLine(attempt);
+      const change = toCents(order.grandTotal) - seen;
+      // Nobody pays an amount that they haven't seen.
+      if (change) {
+        const title = this.translate.instant('total-a-pagar');
+        throw new PaymentStop(formatNumber((attempt.cents + change) / 100), { title, order });
+      }
+      id = lineOf(order);
+    }
     this.used.add(id);
     return id;
   }
