@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import { phone } from './phone';
+import { askPerson } from './phone-sheet';
 
 export interface OpenedBrowser {
   /** Every address that is shown. A browser tells only those of the app's own origin, beside the first. */
@@ -31,10 +32,19 @@ export class BrowserWindow {
   private open(url: string): OpenedBrowser {
     const loadStart = new Subject<string>();
     const exit = new Subject<void>();
-    const opened = window.open(url, '_blank');
+    let opened = window.open(url, '_blank');
+    // A browser opens windows only shortly after a tap.
+    let asks = !opened;
+    if (asks) {
+      void askPerson('Se abre una página', { Abrir: true }).then((open) => {
+        if (open) opened = window.open(url, '_blank');
+        asks = false;
+      });
+    }
     let shown = new URL(url, document.baseURI).href;
     queueMicrotask(() => loadStart.next(shown));
     const watch = setInterval(() => {
+      if (asks) return;
       if (!opened || opened.closed) {
         clearInterval(watch);
         loadStart.complete();

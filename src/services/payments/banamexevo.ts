@@ -8,7 +8,7 @@ import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, toCents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import { BankPages } from './bank-pages';
 import { bindMethod } from './bind-method';
@@ -36,14 +36,16 @@ export class BanamexEvoPayment implements WayToPay {
   readonly savedCards = signal<{ cardNumber: string; token: string }[]>([]);
   /** The wish to have a new card kept lasts as long as the payment page. */
   readonly keepCard = signal(false);
+  private cardsRequest?: Subscription;
   /** Payment lines that have served: the gateway takes each one's id for one attempt. */
   private readonly used = new Set<string>();
 
   prepare(): void {
     this.savedCards.set([]);
     this.keepCard.set(false);
-    // Without an answer a new card can be used.
-    this.api.getCardsTokensBanamex(this.globalVars.person?.userId ?? '').subscribe({
+    // An answer for somebody who has left is not for the next one; without an answer a new card can be used.
+    this.cardsRequest?.unsubscribe();
+    this.cardsRequest = this.api.getCardsTokensBanamex(this.globalVars.person?.userId ?? '').subscribe({
       next: ({ data }) => this.savedCards.set(data?.cards ?? []),
       error: () => undefined,
     });
@@ -106,10 +108,10 @@ export class BanamexEvoPayment implements WayToPay {
   }
 
   /** Tells the gateway what is to be paid, and with which card. */
-  private async session(attempt: PaymentAttempt): Promise<NonNullable<GatewaySession['data']>> {
+  private async session(attempt: PaymentAttempt): Promise<Partial<NonNullable<GatewaySession['data']>>> {
     try {
       const { data } = await firstValueFrom(this.requestSession(attempt));
-      return data!;
+      return data ?? {};
     } catch (failure) {
       const { status, error } = (failure ?? {}) as { status?: number; error?: string };
       const isOver = !attempt.banamexInfo!.cardSelected && error?.includes(SESSION_OVER);
