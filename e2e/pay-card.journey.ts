@@ -65,6 +65,7 @@ async function expectEnd(page: Page, sandbox: Sandbox, text: string, place: stri
 
 for (const [kind, fillIn] of Object.entries(KINDS)) {
   test(`${kind}: refused, given up, and paid at last`, async ({ page, sandbox }) => {
+    test.slow(); // five attempts
     await fillIn(page, sandbox);
     await goOn(page, '000');
     await finish(page);
