@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { expect, test } from './journey.ts';
-import { allThatIsStored, goToTill } from './till.ts';
+import { answer, CONFIRMATION, expectEnd, expectUntold, finish, goToTill, PAYMENT, STORE, SUMMARY } from './till.ts';
 
 const CARD = {
   number: '5123450000000008',
@@ -10,11 +10,6 @@ const CARD = {
   securityCode: '8391',
   token: '9000000000000008',
 };
-
-const PAYMENT = 'page-forma-pago-v4-1';
-const SUMMARY = 'page-resumen-v4';
-const CONFIRMATION = 'page-confirmacion-compra-v4';
-const STORE = 'page-tienda-v4';
 
 const KINDS = {
   'a new card': async (page: Page, sandbox: Sandbox) => {
@@ -42,25 +37,6 @@ async function goOn(page: Page, code = CARD.securityCode): Promise<void> {
   await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
   await page.locator('#acepto').check();
   await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).dblclick();
-}
-const finish = (page: Page) => page.getByRole('button', { name: 'Finalizar compra' }).dblclick();
-
-/** Answers on the bank's page. */
-async function answer(page: Page, word: string): Promise<void> {
-  const bank = page.waitForEvent('popup');
-  await finish(page);
-  await (await bank).getByText(word).click();
-}
-
-/** What the person reads, where they are, and what they have bought, with how many payments. */
-async function expectEnd(page: Page, sandbox: Sandbox, text: string, place: string, orders: number): Promise<void> {
-  await expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
-  const ok = page.locator('ion-alert').getByRole('button', { name: 'Aceptar' });
-  if (await ok.isVisible()) await ok.click();
-  await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
-  await expect(page.locator(`${place}:not(.ion-page-hidden)`)).toBeVisible();
-  const bought = await sandbox.orders();
-  expect(bought.map(({ paymentInstruction }) => paymentInstruction?.length)).toEqual(Array(orders).fill(1));
 }
 
 for (const [kind, fillIn] of Object.entries(KINDS)) {
@@ -110,13 +86,6 @@ for (const [kind, fillIn] of Object.entries(KINDS)) {
     await answer(page, 'Sí, autorizo');
     await expectEnd(page, sandbox, 'Ha ocurrido algo inesperado', PAYMENT, 0);
 
-    const logged = async () => JSON.stringify((await sandbox.requests('/api/v1/log')).map(({ body }) => body));
-    await expect.poll(logged, { timeout: 30_000 }).toMatch(/paymentbanamex.*checkout/);
-    const stored = await allThatIsStored(page);
-    expect(stored).toContain('cart-1');
-    const told = (await logged()) + stored;
-    // As a word of its own: four digits are also found in the middle of some identifier.
-    const isTold = (secret: string) => new RegExp(`(?<![\\w.-])${secret}(?![\\w.-])`).test(told);
-    expect([...Object.values(CARD), 'SESSION\\d+'].filter(isTold)).toEqual([]);
+    await expectUntold(page, sandbox, [...Object.values(CARD), 'SESSION\\d+'], /paymentbanamex.*checkout/);
   });
 }

@@ -4,6 +4,11 @@ import { chooseChain, expect, openCartWith, signIn, skipWelcome } from './journe
 
 const SHOES = '00006-001-27';
 
+export const PAYMENT = 'page-forma-pago-v4-1';
+export const SUMMARY = 'page-resumen-v4';
+export const CONFIRMATION = 'page-confirmacion-compra-v4';
+export const STORE = 'page-tienda-v4';
+
 /** Takes somebody from the welcome, over a cart with a pair of shoes, to the payment page. Without a name it's a guest. */
 export async function goToTill(page: Page, sandbox: Sandbox, name?: string): Promise<void> {
   await skipWelcome(page);
@@ -47,8 +52,52 @@ async function fillInAddress(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Enviar' }).click();
 }
 
+/** Two taps, as of a nervous thumb. */
+export const finish = (page: Page) => page.getByRole('button', { name: 'Finalizar compra' }).dblclick();
+
+/** Answers on the page that the bank, or another gateway, opens over the app. */
+export async function answer(page: Page, word: string): Promise<void> {
+  const opened = page.waitForEvent('popup');
+  await finish(page);
+  const window = await opened;
+  // It may have closed before the tap is reported.
+  await window
+    .getByText(word)
+    .click()
+    .catch(() => expect(window.isClosed()).toBe(true));
+}
+
+/** What the person reads, where they are, and what they have bought, with how many payments. */
+export async function expectEnd(
+  page: Page,
+  sandbox: Sandbox,
+  text: string,
+  place: string,
+  orders: number,
+): Promise<void> {
+  await expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
+  const ok = page.locator('ion-alert').getByRole('button', { name: 'Aceptar' });
+  if (await ok.isVisible()) await ok.click();
+  await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
+  await expect(page.locator(`${place}:not(.ion-page-hidden)`)).toBeVisible();
+  const bought = await sandbox.orders();
+  expect(bought.map(({ paymentInstruction }) => paymentInstruction?.length)).toEqual(Array(orders).fill(1));
+}
+
+/** None of the secrets is in the log, which has got what `logged` says by then, nor in what the phone stores. */
+export async function expectUntold(page: Page, sandbox: Sandbox, secrets: string[], logged: RegExp): Promise<void> {
+  const log = async () => JSON.stringify((await sandbox.requests('/api/v1/log')).map(({ body }) => body));
+  await expect.poll(log, { timeout: 30_000 }).toMatch(logged);
+  const stored = await allThatIsStored(page);
+  expect(stored).toContain('cart-1');
+  const told = (await log()) + stored;
+  // As a word of its own: four digits are also found in the middle of some identifier.
+  const isTold = (secret: string) => new RegExp(`(?<![\\w.-])${secret}(?![\\w.-])`).test(told);
+  expect(secrets.filter(isTold)).toEqual([]);
+}
+
 /** Every value that the phone keeps for the app, with its name, as one text. */
-export const allThatIsStored = (page: Page): Promise<string> =>
+const allThatIsStored = (page: Page): Promise<string> =>
   page.evaluate(async () => {
     const answer = <T>(request: IDBRequest<T>) =>
       new Promise<T>((resolve, reject) => {

@@ -31,6 +31,8 @@ export const settings = {
   socialPasswordKey: 'sandbox-social-password-key',
   /** Hosts from which the dictionary may have scripts and style sheets loaded. */
   scriptHosts: ['localhost'] as string[],
+  /** Hosts on whose pages, outside the app, customers pay. */
+  paymentHosts: ['localhost'] as string[],
   /** Where the bank's pages end in the app's own browser, which sees the address and closes them. */
   bankReturns: { secure: `${location.origin}/callback`, hosted: location.origin },
   /** Stands for a picture that is missing. */

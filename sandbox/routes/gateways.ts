@@ -2,31 +2,11 @@ import type { FastifyInstance } from 'fastify';
 import { Refusal } from '../refusal.ts';
 import { orderView } from '../state/carts.ts';
 import { world } from '../world.ts';
-import { html } from './pages.ts';
+import { backToApp, gatewayPage } from './gateway-page.ts';
 import { placeOrder } from './payments.ts';
 
 type Query = Record<string, string | undefined>;
 
-const escape = (text = '') => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-/** The app opened the page in a window: a link of its own scheme is handed to it there. */
-const returns = `<script>
-for (const link of document.querySelectorAll('a[href^="appkz:"]')) {
-  link.onclick = () => {
-    if (!window.opener?.device) return true;
-    window.opener.device.openLink(link.href);
-    window.close();
-    return false;
-  };
-}
-document.querySelector('a[data-now]')?.click();
-</script>`;
-const choices = (title: string, text: string, links: Record<string, string>, now = false) =>
-  html(
-    title,
-    `<h1>${title}</h1><p>${text}</p>${Object.entries(links)
-      .map(([label, href]) => `<a class="boton" ${now ? 'data-now ' : ''}href="${escape(href)}">${label}</a>`)
-      .join('')}${returns}`,
-  );
 /** The app's own links; a return to anywhere else is not offered. */
 const appLink = (address = '') => (address.startsWith('appkz://') ? address : 'appkz://link?action=regresarApp');
 
@@ -45,10 +25,16 @@ export function gateways(server: FastifyInstance): void {
   // Aplazo places the order itself when the plan is accepted.
   server.get<{ Querystring: Query }>('/webapp/pasarela/aplazo', async ({ query }, reply) =>
     reply.type('text/html').send(
-      choices('Aplazo', '5 pagos quincenales, sin tarjeta.', {
-        'Aceptar el plan': `/webapp/pasarela/aplazo/aceptar?${new URLSearchParams(query as Record<string, string>)}`,
-        'Cancelar y volver': appLink(query['cartUrl']),
-      }),
+      gatewayPage('Aplazo', '5 pagos quincenales, sin tarjeta.', [
+        {
+          label: 'Aceptar el plan',
+          does: 'Aplazo hace el pedido.',
+          href: `/webapp/pasarela/aplazo/aceptar?${new URLSearchParams(query as Record<string, string>)}`,
+        },
+        { label: 'Cancelar y volver', does: 'No se paga nada.', href: appLink(query['cartUrl']) },
+        { label: 'Aplazo falla', does: 'No se paga nada.', href: appLink(query['errorUrl']) },
+        { label: 'Cerrar sin responder', does: 'Como quien cierra la ventana.' },
+      ]),
     ),
   );
   server.get<{ Querystring: Query }>('/webapp/pasarela/aplazo/aceptar', async ({ query }, reply) => {
@@ -59,7 +45,7 @@ export function gateways(server: FastifyInstance): void {
     } catch {
       link = query['errorUrl'];
     }
-    return reply.type('text/html').send(choices('Aplazo', 'Listo.', { 'Volver a la app': appLink(link) }, true));
+    return reply.type('text/html').send(backToApp(appLink(link)));
   });
 
   // The electronic voucher.

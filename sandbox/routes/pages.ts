@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { contentSlots } from '../data/content-slots.ts';
 
-export const html = (title: string, body: string): string =>
+const html = (title: string, body: string): string =>
   `<!doctype html><html lang="es"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
 <style>body{font:16px/1.5 system-ui;margin:32px 22px;color:#12152b;max-width:40em}
 a.boton{display:block;margin:12px 0;padding:15px;border-radius:99px;background:#1f4fd8;color:#fff;text-align:center;text-decoration:none}

@@ -19,7 +19,8 @@ export function price(lines: CartLine[], codes: string[], withVoucher = false) {
     const { product } = line.sku;
     const unit = unitPrice(product, withVoucher);
     const total = unit * line.quantity;
-    return { line, unit, total, ribbon: share(total, product.chainDiscount) };
+    // Off each piece, as the product's page shows it
+    return { line, unit, total, ribbon: (unit - share(unit, 100 - product.chainDiscount)) * line.quantity };
   });
   const sum = (values: number[]) => values.reduce((all, value) => all + value, 0);
   const lineDiscount = sum(priced.map(({ ribbon }) => ribbon));

@@ -63,12 +63,14 @@ export class ResumenV4Page {
   protected readonly discounts = computed(() =>
     (this.order().adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
   );
-  protected readonly pointsMessage = computed(() =>
-    this.translate.fill(this.translate.instant('canjeaste-x-puntos-pagas-x-cantidad'), {
-      puntos: formatNumber(this.puntos(), '0,0.00'),
+  protected readonly pointsMessage = computed(() => {
+    // The order has them by their worth in money
+    const points = this.puntos() / (this.translate.number('equivalencia-puntos-dinero-clubkz-puntos') || 1);
+    return this.translate.fill(this.translate.instant('canjeaste-x-puntos-pagas-x-cantidad'), {
+      puntos: formatNumber(points, '0,0.00'),
       grandTotal: formatNumber(this.toPay()),
-    }),
-  );
+    });
+  });
   /** From the first tap on: an order is placed once, however often the button is tapped. */
   private readonly placing = signal(false);
 

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { settings } from '../../settings';
 import { emit, emitError } from './stream';
+import { isTrustedAddress } from './trusted-address';
 
 export interface ScriptRecord {
   src: string;
@@ -47,7 +48,8 @@ export class ScriptLoaderProvider {
     return new Observable<T>((observer) => {
       if (document.getElementById(record.src)) return emit(observer, record, true);
       const failure = `Couldn't load ${kind} ${record.src}`;
-      if (!isTrusted(record.src)) return emitError(observer, failure);
+      // It runs with all the app's rights
+      if (!isTrustedAddress(record.src, settings.scriptHosts)) return emitError(observer, failure);
       const element = add();
       element.onload = () => {
         record.loaded = true;
@@ -63,14 +65,3 @@ export class ScriptLoaderProvider {
 
 /** Past every cache. */
 const fresh = (src: string) => `${src}${src.includes('?') ? '&' : '?'}nocache=${Date.now()}`;
-
-/** What the dictionary names runs with all the app's rights, so only known hosts are asked, and never in the clear. */
-function isTrusted(src: string): boolean {
-  try {
-    const { protocol, hostname, origin } = new URL(src, document.baseURI);
-    if (settings.sandbox && origin === location.origin) return true;
-    return protocol === 'https:' && settings.scriptHosts.includes(hostname);
-  } catch {
-    return false;
-  }
-}

@@ -3,8 +3,10 @@ import { Device } from '@platform/device';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
+import { isTrustedAddress } from '@services/foundation/trusted-address';
 import { wait } from '@services/foundation/values';
 import { delay, filter, firstValueFrom, map, merge } from 'rxjs';
+import { settings } from '../../settings';
 import { PlacedOrders } from './placed-orders';
 import { ReturnLinks } from './return-links';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
@@ -25,7 +27,8 @@ export class AplazoPayment implements WayToPay {
 
   async checkout({ cartItem: { orderId } }: PaymentAttempt): Promise<void> {
     const { data } = await firstValueFrom(this.api.createOrderAplazo(orderId));
-    if (!data?.urlAplazo) throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
+    if (!data?.urlAplazo || !isTrustedAddress(data.urlAplazo, settings.paymentHosts))
+      throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
     const status = await this.visit(data.urlAplazo);
     // A page that was closed may have done its work all the same, and a link alone proves nothing.
     for (let attempt = status === 'success' ? TRIES : 1; attempt > 0; attempt--) {

@@ -6,8 +6,11 @@ import { OrderPlacement } from './order-placement';
 
 const METHODS = { 'payMethodId-efectivo': 'Efectivo', 'payMethodId-clubkzpuntos': 'Puntos' };
 
-/** A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work. */
-function shop({ breaks = '', after = true }: { breaks?: string; after?: boolean } = {}) {
+/**
+ * A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work;
+ * `silent` is how often the order can't be read once it is placed.
+ */
+function shop({ breaks = '', after = true, silent = 0 }: { breaks?: string; after?: boolean; silent?: number } = {}) {
   const { http, globalVars } = facadeWith(METHODS);
   const order: Order = {
     orderId: '7',
@@ -36,7 +39,7 @@ function shop({ breaks = '', after = true }: { breaks?: string; after?: boolean 
   });
   serve('GET', '/payment_instruction', () => order);
   serve('PUT', '/payment_instruction', () => ({}));
-  serve('GET', '/order/7', () => order);
+  serve('GET', '/order/7', () => (order.orderStatus === 'M' && silent-- > 0 ? failure(0) : order));
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
   const place = (puntos = 0) =>
@@ -74,4 +77,10 @@ it.each([
   // Whoever tries again buys once
   await place().catch(() => undefined);
   expect(placed).toHaveLength(1);
+});
+
+it('finds the placed order once a line that broke is back', async () => {
+  const { place, placements } = shop({ breaks: 'POST /checkout', silent: 1 });
+  expect((await place()).cartItem.orderId).toBe('7');
+  expect(placements).toHaveLength(1);
 });

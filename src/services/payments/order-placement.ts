@@ -55,15 +55,18 @@ export class OrderPlacement {
 
   /** From the open order to the placed one. */
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
+    const { orderId } = attempt.cartItem;
+    let placing = false;
     try {
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
       const data = (await way.pay?.(attempt, line)) ?? [];
-      const placed = await this.orders.find(attempt.cartItem.orderId);
+      const placed = await this.orders.find(orderId);
       if (placed) return placed;
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
-      const order = await firstValueFrom(this.api.updatePaymentInstruction(attempt.cartItem.orderId, [complete]));
+      const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
+      placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {
         const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
@@ -72,7 +75,7 @@ export class OrderPlacement {
       return order;
     } catch (failure) {
       if (failure instanceof PaymentStop && !failure.cause) throw failure;
-      const placed = await this.orders.find(attempt.cartItem.orderId).catch(() => null);
+      const placed = await (placing ? this.orders.findAfterAll(orderId) : this.orders.find(orderId).catch(() => null));
       if (!placed) throw failure;
       this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);
       return placed;

@@ -50,7 +50,15 @@ export class PayPalPayment implements WayToPay {
         fundingSource: paypal.FUNDING.PAYPAL,
         onInit: () => paying(false),
         onClick: () => paying(true),
-        createOrder: () => firstValueFrom(this.api.createPayPalOrder(orderId)).then((order) => order.paypalOrderId),
+        createOrder: async () => {
+          try {
+            return (await firstValueFrom(this.api.createPayPalOrder(orderId))).paypalOrderId;
+          } catch (failure) {
+            // A refusal has words of its own, as when the session has ended
+            if ([400, 401].includes((failure as { status?: number })?.status ?? 0)) reject(failure);
+            throw failure;
+          }
+        },
         onApprove: ({ orderID }) => {
           // Of a summary that was left nothing is paid any more.
           if (button!.isConnected) resolve([{ name: 'paypalOrderId', value: orderID }]);

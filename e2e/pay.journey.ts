@@ -1,0 +1,185 @@
+import type { Page } from '@playwright/test';
+import { device, expect, test } from './journey.ts';
+import { answer, CONFIRMATION, expectEnd, expectUntold, finish, goToTill, PAYMENT, STORE, SUMMARY } from './till.ts';
+
+const STORE_CARD = '6003110000004821';
+const CODE = '123456';
+const CARD = '5123450000000008';
+const SECURITY_CODE = '8391';
+
+type Step = (page: Page) => Promise<unknown>;
+
+const tap =
+  (name: string): Step =>
+  (page) =>
+    page.getByRole('button', { name, exact: true }).dblclick();
+const inWindow =
+  (word: string): Step =>
+  (page) =>
+    answer(page, word);
+/** Answers in the dialog that a button opens over the app. */
+const inDialog =
+  (word: string, open: Step = finish): Step =>
+  async (page) => {
+    await open(page);
+    await page.getByRole('button', { name: word, exact: true }).click();
+  };
+const inPayPal = (word: string) => inDialog(word, tap('Pagar con PayPal'));
+
+async function chooseOfTheShop(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Crédito kz' }).click();
+  await page.getByRole('button', { name: 'Elige tu crédito' }).click();
+  await page.getByRole('radio', { name }).click();
+}
+const choose =
+  (name: string): Step =>
+  (page) =>
+    page.getByRole('button', { name }).first().click();
+
+const fillInCard =
+  (number: string): Step =>
+  async (page) => {
+    await choose('Mercado Pago')(page);
+    const field = (name: string) => page.getByRole('textbox', { name });
+    await field('Número de tarjeta').fill('');
+    await field('Número de tarjeta').pressSequentially(number);
+    await field('Nombre del titular').fill('Zoraida Quiñones');
+    await page.getByRole('button', { name: 'Vencimiento' }).click();
+    await page.getByRole('button', { name: 'Aceptar' }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await field('Número de CVV2').fill(SECURITY_CODE);
+  };
+const fillInStoreCard =
+  (code: string): Step =>
+  async (page) => {
+    if (!(await page.getByRole('textbox', { name: 'Código de verificación' }).isVisible())) {
+      await chooseOfTheShop(page, 'Tarjeta kzcard');
+      await page.getByRole('textbox', { name: 'Número de tarjeta kzcard' }).pressSequentially(STORE_CARD);
+      await page.getByRole('button', { name: 'Enviar mensaje' }).click();
+      await page.getByLabel('A un solo cargo').check();
+    }
+    await page.getByRole('textbox', { name: 'Código de verificación' }).fill(code);
+  };
+
+async function goOn(page: Page): Promise<void> {
+  await page.locator('#acepto').check();
+  await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).dblclick();
+  await expect(page.locator(SUMMARY).getByRole('button', { name: /Finalizar compra|Pagar con/ })).toBeVisible();
+}
+
+interface Way {
+  fillIn: Step;
+  pay: Step;
+  /** Given up or refused: what is done, what the person reads then, and where. */
+  unpaid?: [done: Step, text: string, place: string][];
+  /** What the gateway doesn't take, and what the person reads. */
+  refused?: [fillIn: Step, text: string];
+}
+const WAYS: Record<string, Way> = {
+  'Mercado Pago': {
+    fillIn: fillInCard(CARD),
+    pay: finish,
+    refused: [fillInCard('5123450000000000'), 'No pudimos validar tu tarjeta'],
+  },
+  PayPal: {
+    fillIn: choose('PayPal'),
+    pay: inPayPal('Pagar'),
+    unpaid: [
+      [inPayPal('Cancelar'), 'Pagar con PayPal', SUMMARY],
+      [inPayPal('PayPal falla'), 'No pudimos completar tu compra', SUMMARY],
+    ],
+  },
+  Aplazo: {
+    fillIn: choose('Aplazo'),
+    pay: inWindow('Aceptar el plan'),
+    unpaid: [
+      [inWindow('Cancelar y volver'), 'Finalizar compra', SUMMARY],
+      [inWindow('Cerrar sin responder'), 'Finalizar compra', SUMMARY],
+    ],
+  },
+  cash: { fillIn: choose('Efectivo'), pay: finish },
+  'the store card': {
+    fillIn: fillInStoreCard(CODE),
+    pay: finish,
+    refused: [fillInStoreCard('654321'), 'El código de verificación no es correcto'],
+  },
+  'a voucher': {
+    fillIn: (page) => chooseOfTheShop(page, 'kzvale electrónico'),
+    pay: inDialog('Pagar'),
+    unpaid: [
+      [inDialog('Cancelar'), 'Finalizar compra', SUMMARY],
+      [inDialog('El vale falla'), 'El vale no se pudo cobrar', SUMMARY],
+    ],
+  },
+};
+
+for (const [name, { fillIn, pay, unpaid = [], refused }] of Object.entries(WAYS)) {
+  test(`${name}: refused, given up, and paid at last`, async ({ page, sandbox }) => {
+    await goToTill(page, sandbox);
+    if (refused) {
+      await refused[0](page);
+      await goOn(page);
+      await finish(page);
+      await expectEnd(page, sandbox, refused[1], SUMMARY, 0);
+      await device(page, 'back');
+    }
+    await fillIn(page);
+    await goOn(page);
+    for (const [done, text, place] of unpaid) {
+      await done(page);
+      await expectEnd(page, sandbox, text, place, 0);
+    }
+    await pay(page);
+    await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  });
+}
+
+for (const name of ['PayPal', 'cash', 'a voucher']) {
+  test(`${name}: the order is placed, but its answer is lost`, async ({ page, sandbox }) => {
+    await goToTill(page, sandbox);
+    await WAYS[name].fillIn(page);
+    await goOn(page);
+    await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
+    await WAYS[name].pay(page);
+    await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  });
+}
+
+for (const [name, button] of [
+  ['PayPal', 'Pagar con PayPal'],
+  ['Mercado Pago', 'Finalizar compra'],
+  ['the store card', 'Finalizar compra'],
+]) {
+  test(`${name}: the servers fail, then the session ends; no secret is left`, async ({ page, sandbox }) => {
+    await goToTill(page, sandbox);
+    await WAYS[name].fillIn(page);
+    await goOn(page);
+    // The servers quote what they were sent.
+    const pairs = { card_num: STORE_CARD, txt_num: CODE };
+    const protocolData = Object.entries(pairs).map(([name, value]) => ({ name, value }));
+    const body = { cardNumber: CARD, securityCode: SECURITY_CODE, paymentInstruction: [{ protocolData }] };
+    await sandbox.post('faults', { url: '/payment_instruction', method: 'PUT', status: 500, body });
+    await WAYS[name].pay(page);
+    await expectEnd(page, sandbox, 'Ha ocurrido algo inesperado', PAYMENT, 0);
+    await expectUntold(page, sandbox, [CARD, SECURITY_CODE, STORE_CARD, CODE], /payment_instruction/);
+    await goOn(page);
+    await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+    await tap(button)(page);
+    await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
+  });
+}
+
+test('a member pays a part with points', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox, 'ana');
+  await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  await expect(page.locator(SUMMARY).getByText('Usas 1,501.00 puntos y pagas $1,498.90')).toBeVisible();
+  await finish(page);
+  await expect(page.locator(CONFIRMATION).getByText('$1,498.90')).toHaveCount(2);
+  const [{ paymentInstruction }] = await sandbox.orders();
+  expect(paymentInstruction?.map(({ payMethodId, piAmount }) => [payMethodId, piAmount])).toEqual([
+    ['Efectivo', '1498.9'],
+    ['ClubKzPuntos', '150.1'],
+  ]);
+});
