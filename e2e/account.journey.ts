@@ -47,3 +47,45 @@ test('signing out while the servers are down leaves a guest, also after a restar
   await page.getByRole('button', { name: 'Menú' }).click();
   await expect(page.locator('side-menu').getByText('Invitado')).toBeVisible();
 });
+
+test('the address book: none yet, a first one that is changed, and none again', async ({ page, sandbox }) => {
+  await page.locator(open).click();
+  await signIn(page, 'beto');
+  await sandbox.post('faults', { url: '/person/@self', status: 500, times: 2 });
+  await page.getByRole('button', { name: 'Configuración' }).click();
+  await page.getByRole('button', { name: 'Mis direcciones' }).click();
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(page.getByText('Aún no tienes direcciones')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Agregar dirección' }).click();
+  const form = page.locator('page-direccion-envio-form');
+  const field = (name: string) => form.getByRole('textbox', { name });
+  const save = form.getByRole('button', { name: 'Agregar dirección' });
+  await field('Destino').fill('..');
+  await field('Nombre').fill('Beto');
+  await field('Apellido paterno').fill('Campos');
+  await field('Número de teléfono').fill('5511112222');
+  await field('Correo').fill('beto@quenforta.example');
+  await field('Calle').fill('Durango');
+  await field('Número exterior').fill('12');
+  await field('Código postal').fill('06700');
+  await form.getByRole('button', { name: 'Colonia' }).click();
+  await page.getByText('Roma Sur', { exact: true }).click();
+  await expect(save).toBeDisabled(); // such a name would lead elsewhere on the server
+  await field('Destino').fill('Casa');
+  await save.click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('button', { name: 'Volver' }).click();
+
+  const book = page.locator('page-mis-direcciones-v4');
+  await expect(book.getByText('Durango #12. Roma Sur CP 06700')).toBeVisible();
+  await book.getByRole('button', { name: 'Editar dirección' }).click();
+  await field('Calle').fill('Orizaba');
+  await form.getByRole('button', { name: 'Editar dirección' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(book.getByText('Orizaba #12. Roma Sur CP 06700')).toBeVisible();
+
+  await book.getByRole('button', { name: 'Eliminar dirección' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(book.getByText('Aún no tienes direcciones')).toBeVisible();
+});

@@ -14,6 +14,7 @@ const signedIn = new Set([
   'DatosClubkzRewardsPage',
   'DevolucionProductosDetallesPage',
   'DevolucionProductosPage',
+  'DireccionEnvioFormPage',
   'DireccionesPage',
   'EditarInformacionPersonalPage',
   'EstadoCuentaClubkzRewardsPage',
@@ -67,6 +68,10 @@ function page(name: string, segment: string, load = notBuilt): PageEntry {
 
 /** Older addresses of the in-store mode still lead to it. */
 const modoTienda = () => import('../pages/modal-modo-tienda/modal-modo-tienda.page').then((m) => m.ModalModoTiendaPage);
+
+/** The address book has an older address as well. */
+const direcciones = () =>
+  import('../pages/mis-direcciones-v4/mis-direcciones-v4.page').then((m) => m.MisDireccionesV4Page);
 
 const entries: PageEntry[] = [
   // Shell
@@ -189,14 +194,16 @@ const entries: PageEntry[] = [
   ),
   page('ResumenV4Page', 'resumen-v4', () => import('../pages/resumen-v4/resumen-v4.page').then((m) => m.ResumenV4Page)),
   // Account and addresses
-  page('DireccionEnvioFormPage', 'direccion-envio-form'),
-  page('DireccionesPage', 'direcciones'),
+  page('DireccionEnvioFormPage', 'direccion-envio-form', () =>
+    import('../pages/direccion-envio-form/direccion-envio-form.page').then((m) => m.DireccionEnvioFormPage),
+  ),
+  page('DireccionesPage', 'direcciones', direcciones),
   page('EditarInformacionPersonalPage', 'editar-informacion-personal'),
   page('MenuConfiguracionPage', 'menu-configuracion', () =>
     import('../pages/menu-configuracion/menu-configuracion.page').then((m) => m.MenuConfiguracionPage),
   ),
   page('MiCuentaPage', 'mi-cuenta', () => import('../pages/mi-cuenta/mi-cuenta.page').then((m) => m.MiCuentaPage)),
-  page('MisDireccionesV4Page', 'mis-direcciones-v4'),
+  page('MisDireccionesV4Page', 'mis-direcciones-v4', direcciones),
   page('ModalActualizarAppPage', 'modal-actualizar-app', () =>
     import('../pages/modal-actualizar-app/modal-actualizar-app.page').then((m) => m.ModalActualizarAppPage),
   ),

@@ -33,6 +33,16 @@ export class AddressBook {
     return addressId;
   }
 
+  /** Deletes an address and keeps those that are left. */
+  async remove(contact: PersonContact): Promise<PersonContact[]> {
+    const list = await firstValueFrom(this.api.deletePersonContact(contact)).catch((failure) => {
+      if (failure?.status === 404) return this.load(); // it was the last one, or is gone already
+      throw failure;
+    });
+    await this.keep(list);
+    return list;
+  }
+
   private async keep(list: PersonContact[]): Promise<void> {
     this.globalVars.direcciones = list;
     void this.storage.set('direcciones', list);

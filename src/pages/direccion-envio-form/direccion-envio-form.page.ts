@@ -1,0 +1,108 @@
+import { Component, inject, input, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { PersonContact } from '@services/api/records/address';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { AddressBook } from '@services/shop/address-book';
+import { addressForm, contactOf, formValueOf } from '@services/shop/address-form';
+import { Servers } from '@services/shop/servers';
+import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PickComponent } from '@ui-kit/components/pick/pick.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+export interface DireccionEnvioNavParams {
+  add?: boolean;
+  /** The address to edit. */
+  contact?: PersonContact;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    DireccionEnvioFormPage: DireccionEnvioNavParams;
+  }
+}
+
+const TYPES = [
+  ['Shipping', 'direccion-envio'],
+  ['Billing', 'direccion-facturacion'],
+  ['ShippingAndBilling', 'direccion-envio-y-facturacion'],
+] as const;
+
+/** An address of the account, new or edited. */
+@Component({
+  selector: 'page-direccion-envio-form',
+  imports: [
+    IonContent,
+    AddressFieldsComponent,
+    FormFieldComponent,
+    PageHeaderComponent,
+    PickComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  template: `<page-header [title]="(params().add ? 'agregar-direccion' : 'editar-mi-direccion') | translate" />
+    <ion-content>
+      <div class="form">
+        <form-field label="direccion-envio-o-facturacion">
+          <pick [formControl]="type" title="direccion-envio-o-facturacion" [items]="types" />
+        </form-field>
+      </div>
+      <address-fields [form]="form" [edits]="!!params().contact" />
+      <div class="next-step">
+        <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
+        <button class="btn wide caps" [disabled]="status() !== 'VALID'" (click)="saveData()">
+          {{ (params().add ? 'agregar-direccion' : 'editar-direccion') | translate }}
+        </button>
+      </div>
+    </ion-content>`,
+  styles: `
+    .form {
+      padding-top: var(--gutter);
+    }
+    .form + .form {
+      padding-top: var(--s3);
+    }
+  `,
+})
+export class DireccionEnvioFormPage implements OnInit {
+  readonly params = input<DireccionEnvioNavParams>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly book = inject(AddressBook);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly types = TYPES.map(([value, text]) => ({ value, text: this.translate.instant(text) }));
+  protected readonly type = new FormControl<string>(TYPES[0][0], { nonNullable: true });
+  protected readonly form = addressForm();
+  protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+
+  ngOnInit(): void {
+    const { contact } = this.params();
+    if (!contact) return;
+    this.form.setValue(formValueOf(contact));
+    const type = TYPES.find(([value]) => value === contact.addressType);
+    if (type) this.type.setValue(type[0]);
+  }
+
+  /** A new address leaves the form open, for another like it. */
+  protected async saveData(): Promise<void> {
+    const { add, contact } = this.params();
+    const address = { ...contactOf(this.form, contact), addressType: this.type.value };
+    const saved = await this.servers.ask(async () => {
+      await this.book.save(address);
+      return this.book.load();
+    });
+    if (!saved) return;
+    const text = (key: string) => this.translate.instant(key);
+    if (add) return this.alerts.accept(text('registro-agregado'), text('se-agrego-correctamente'));
+    await this.alerts.accept(text('registro-modificado'), text('se-edito-correctamente'));
+    await this.page.back();
+  }
+}

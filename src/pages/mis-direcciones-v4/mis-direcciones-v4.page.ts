@@ -1,0 +1,85 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { PersonContact } from '@services/api/records/address';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { AddressBook } from '@services/shop/address-book';
+import { HelperProvider } from '@services/shop/helper';
+import { getDomicilioEspecifico } from '@services/shop/helper/address';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** The addresses of the person, to edit, delete and add to. */
+@Component({
+  selector: 'page-mis-direcciones-v4',
+  imports: [IonContent, IconComponent, LoadStateComponent, PageHeaderComponent, PersonFormatPipe, TranslatePipe],
+  templateUrl: './mis-direcciones-v4.page.html',
+  styles: `
+    .card + .card {
+      margin-top: var(--s3);
+    }
+    .card.bone {
+      height: 220px;
+    }
+  `,
+})
+export class MisDireccionesV4Page implements OnInit {
+  readonly params = input<object>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly book = inject(AddressBook);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  private readonly loaded = signal<'loading' | 'failed' | true>('loading');
+  /** The form changes them as well. */
+  protected readonly addresses = computed(() => this.globalVars.direcciones ?? []);
+  protected readonly state = computed(() => {
+    const loaded = this.loaded();
+    if (loaded !== true) return loaded;
+    return this.addresses().length ? 'shown' : 'empty';
+  });
+  protected readonly part = getDomicilioEspecifico;
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.loaded.set('loading');
+    try {
+      await this.book.load();
+      this.loaded.set(true);
+    } catch (failure) {
+      this.loaded.set('failed');
+      // Where the session is over, another try wouldn't help
+      this.helper.checkErrorKey(failure, this.loader, this.stack, true, undefined, false);
+    }
+  }
+
+  protected editarDireccion(contact: PersonContact): void {
+    void this.stack.push(PageNames.DireccionEnvioFormPage, { add: false, contact });
+  }
+  protected addDireccion(): void {
+    void this.stack.push(PageNames.DireccionEnvioFormPage, { add: true });
+  }
+
+  protected async eliminarDireccion(contact: PersonContact): Promise<void> {
+    const text = (key: string) => this.translate.instant(key);
+    const question = [text('titulo-eliminar-direccion'), text('mensaje-eliminar-direccion')] as const;
+    if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
+    await this.servers.ask(() => this.book.remove(contact));
+  }
+}
