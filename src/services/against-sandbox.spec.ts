@@ -23,7 +23,7 @@ let api: ApiResourcesProvider;
 beforeAll(async () => {
   initialize({ animated: false });
   sandbox = await startSandbox();
-});
+}, 60_000);
 // What outlives a test keeps still when it is offline.
 afterEach(() => void (TestBed.inject(GlobalVarsProvider).isConnectNetwork = false));
 afterAll(() => sandbox.stop());

@@ -11,6 +11,7 @@ export async function startSandbox() {
     env: { ...process.env, PORT: '0' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
+  process.once('exit', () => child.kill());
   const address = await new Promise<string>((resolve, reject) => {
     child.stdout.on('data', (text) => resolve(/http\S+/.exec(String(text))![0]));
     child.on('exit', () => reject(new Error('The sandbox did not start')));

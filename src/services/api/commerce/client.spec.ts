@@ -5,6 +5,7 @@ import { phone } from '@platform/phone';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { wait } from '@services/foundation/values';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { failure, FakeHttp } from '../../../testing/fake-http';
 import { ApiCommerceProvider } from '../commerce';
@@ -118,7 +119,8 @@ describe('the commerce client', () => {
     async function watch(stream: Observable<unknown>): Promise<unknown[]> {
       const seen: unknown[] = [];
       stream.subscribe({ next: (value) => seen.push(value), complete: () => seen.push('completed') });
-      await new Promise((resolve) => setTimeout(resolve, 50));
+      await vi.waitFor(() => expect(seen).not.toHaveLength(0), 5000);
+      for (let before = 0; before < seen.length; await wait(100)) before = seen.length;
       return seen;
     }
 
