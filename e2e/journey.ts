@@ -79,10 +79,18 @@ export async function addShoeOfKzstreet(page: Page): Promise<void> {
   await product.getByRole('button', { name: 'Agregar al carrito' }).click();
   await expect(page.getByRole('button', { name: 'Seguir comprando' })).toBeVisible();
 }
-/** What was asked of the other chain since the first `before` requests to a store. */
+/** What was asked of the other chain since the first `before` requests to a store, but for the account's orders of both. */
 export async function askedOfQuenforta(sandbox: Sandbox, before: number): Promise<string[]> {
   const asked = (await sandbox.requests('/store/')).slice(before);
-  return asked.flatMap(({ url }) => url.split('/store/1/')[1] ?? []);
+  return asked.flatMap(({ url }) => url.split('/store/1/')[1] ?? []).filter((url) => !url.startsWith('order/@history'));
+}
+
+/** From the account's page, back to the store's home as a guest. */
+export async function signOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Configuración' }).click();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
 }
 
 /** Puts sizes into the cart of whoever uses the app, by part number and quantity, and opens it from the store's home. */

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { addShoeOfKzstreet, askedOfQuenforta, chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import {
+  addShoeOfKzstreet,
+  askedOfQuenforta,
+  chooseChain,
+  device,
+  expect,
+  signOut,
+  skipWelcome,
+  test,
+} from './journey.ts';
 
 const form = (page: Page) => page.locator('page-usuario-registro');
 const create = (page: Page) => form(page).getByRole('button', { name: 'Crear cuenta' });
@@ -45,6 +54,7 @@ test('by e-mail: from the form to signed in, whatever fails after the account wa
   await create(page).dblclick();
   await welcomed(page);
 
+  await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
   await addShoeOfKzstreet(page);
   expect(await askedOfQuenforta(sandbox, before)).toEqual(['person', 'person']);
   await page.reload();
@@ -53,7 +63,7 @@ test('by e-mail: from the form to signed in, whatever fails after the account wa
   await expect(page.locator('side-menu')).toContainText('Lía Ríos');
 });
 
-test('with Facebook: a profile with a single name, and the next time straight in', async ({ page, sandbox }) => {
+test('with Facebook: a profile with a single name, and the next time straight in', async ({ page }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   await openRegistration(page);
@@ -70,11 +80,7 @@ test('with Facebook: a profile with a single name, and the next time straight in
   await create(page).click();
   await welcomed(page);
 
-  await sandbox.post('expire', { errorKey: 'CWXBB1010E' });
-  await page.getByRole('button', { name: 'Volver' }).click();
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByText('Favoritos').click();
-  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await signOut(page);
   await openRegistration(page);
   await device(page, 'choose', 'Yuri');
   await facebook.click();

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { addShoeOfKzstreet, askedOfQuenforta, chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import {
+  addShoeOfKzstreet,
+  askedOfQuenforta,
+  chooseChain,
+  device,
+  expect,
+  signOut,
+  skipWelcome,
+  test,
+} from './journey.ts';
 
 const modal = (page: Page) => page.locator('page-tabs-inicio-registro');
 const logIn = (page: Page) => page.locator('page-inicio-sesion');
@@ -78,6 +87,7 @@ test('an expired password is renewed on the way in, a forgotten one by e-mail', 
   await form.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
+  await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
   await addShoeOfKzstreet(page);
   // Only what signs people in belongs to the main chain.
   const signIns = ['person/@self?action=resetPassword', 'loginidentity', 'loginidentity'];
@@ -107,7 +117,7 @@ test('a remembered customer stays signed in, also when he changes his password',
   expect(JSON.stringify(registrations)).not.toContain('Basic ');
 });
 
-test('by finger from the second time on; back out of the offer asks first', async ({ page, sandbox }) => {
+test('by finger from the second time on; back out of the offer asks first', async ({ page }) => {
   await device(page, 'setBiometrics', 'finger');
   await type(page, 'beto');
   await enter(page).click();
@@ -120,11 +130,7 @@ test('by finger from the second time on; back out of the offer asks first', asyn
   await page.getByRole('button', { name: 'Reconocido', exact: true }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
-  await sandbox.post('expire', { errorKey: 'CWXBB1010E' });
-  await page.getByRole('button', { name: 'Volver' }).click();
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByText('Favoritos').click();
-  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await signOut(page);
   await openAccount(page);
   await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
   await device(page, 'choose', 'Reconocido');

@@ -18,6 +18,7 @@ import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-ta
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { ToggleOptionsComponent } from '@ui-kit/components/toggle-options/toggle-options.component';
 import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
@@ -49,6 +50,7 @@ declare module '@services/foundation/navigation' {
     NewPasswordComponent,
     PageHeaderComponent,
     PickComponent,
+    PullRefreshComponent,
     ReactiveFormsModule,
     ToggleOptionsComponent,
     TranslatePipe,
@@ -85,13 +87,13 @@ export class UsuarioRegistroPage implements OnInit {
     void this.loadCountry();
   }
 
-  protected async loadCountry(): Promise<void> {
+  protected readonly loadCountry = async (): Promise<void> => {
     if (await this.readCountry()) return;
     this.helper.simpleAlert(
       this.translate.instant('ha-ocurrido-algo-inesperado'),
       this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
     );
-  }
+  };
   private async readCountry(): Promise<string | undefined> {
     return (this.country ??= await firstValueFrom(this.api.findTopGeoNodes()).then(homeCountry, () => undefined));
   }
