@@ -20,7 +20,9 @@ const KINDS = {
     await page.getByRole('button', { name: 'Vencimiento' }).click();
     const wheels = page.locator('ion-modal ion-picker-column');
     for (const [at, value] of CARD.expiry.split('-').reverse().entries()) {
-      await wheels.nth(at).getByText(value, { exact: true }).click();
+      const row = wheels.nth(at).locator('ion-picker-column-option', { hasText: value });
+      await row.click();
+      await expect(row).toHaveClass(/option-active/); // the wheel has come to rest
     }
     await page.getByRole('button', { name: 'Aceptar' }).click();
     await expect(page.getByRole('button', { name: 'Vencimiento' })).toContainText('07 / 31');

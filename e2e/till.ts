@@ -75,9 +75,9 @@ export async function expectEnd(
   place: string,
   orders: number,
 ): Promise<void> {
-  await expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
-  const ok = page.locator('ion-alert').getByRole('button', { name: 'Aceptar' });
-  if (await ok.isVisible()) await ok.click();
+  await expect(page.getByText(text).locator('visible=true').first()).toBeVisible({ timeout: 30_000 });
+  const alert = page.locator('ion-alert');
+  if (await alert.count()) await alert.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
   await expect(page.locator(`${place}:not(.ion-page-hidden)`)).toBeVisible();
   const bought = await sandbox.orders();
