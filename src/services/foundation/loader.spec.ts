@@ -84,3 +84,20 @@ it('closes with the next page when asked to, even if that came first', async () 
   expect(shown()).toEqual([]);
   expect(loader.isShow).toBe(false);
 });
+
+it('takes an indicator away whose animation never ends, and tells the page below', async () => {
+  vi.useFakeTimers();
+  const never = () => new Promise<never>(() => undefined);
+  const element = document.body.appendChild(document.createElement('ion-loading')) as HTMLIonLoadingElement;
+  const end = new Promise((resolve) => element.addEventListener('ionLoadingDidDismiss', resolve));
+  Object.assign(element, { present: never, dismiss: never, onWillDismiss: never, onDidDismiss: () => end });
+  TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create: () => element } }] });
+  const loader = TestBed.inject(LoaderProvider);
+  const told = vi.fn();
+  document.addEventListener('ionLoadingDidDismiss', told, { once: true });
+  void loader.createAndPresent();
+  loader.dismiss();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([element.isConnected, loader.isShow, told.mock.calls.length]).toEqual([false, false, 1]);
+  vi.useRealTimers();
+});

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LoadingController } from './overlays';
 import { type Observable, of, ReplaySubject, take } from 'rxjs';
 import { pageChanged } from './navigation';
+import { wait } from './values';
 
 export interface LoaderOptions {
   /** The text beside the spinner. */
@@ -9,6 +10,12 @@ export interface LoaderOptions {
   /** Closes by itself as soon as another page shows. */
   dismissOnPageChange?: boolean;
 }
+
+/**
+ * An indicator stands, and has gone, when its animation says so. A window that opens over the app in that moment, as a
+ * bank's page does, may keep it from ever saying it.
+ */
+const LONGEST_ANIMATION_MS = 1000;
 
 interface Indicator {
   /** Fulfilled once it stands; null when it could not be shown. */
@@ -36,13 +43,13 @@ export class LoaderProvider {
     this.current = indicator;
     this.isShow = true;
     if (options.dismissOnPageChange) {
-      pageChanged.pipe(take(1)).subscribe(() => void indicator.shown.then((element) => element?.dismiss()));
+      pageChanged.pipe(take(1)).subscribe(() => void indicator.shown.then(takeAway));
     }
     const element = await indicator.shown;
     if (element) {
       void element.onDidDismiss().then(() => this.closed(indicator));
     } else this.closed(indicator);
-    await (await before?.shown)?.dismiss();
+    await takeAway(await before?.shown);
   }
 
   /** Leaves an indicator that is already there as it is. */
@@ -71,7 +78,7 @@ export class LoaderProvider {
     if (element && !indicator.closed) {
       void element.onWillDismiss().then(() => signals.next(this.onWillDismiss));
       const closed = element.onDidDismiss();
-      void element.dismiss();
+      void takeAway(element);
       await closed;
     }
     signals.next(this.onDidDismiss);
@@ -81,7 +88,7 @@ export class LoaderProvider {
   private async open({ content }: LoaderOptions): Promise<HTMLIonLoadingElement | null> {
     try {
       const element = await this.controller.create({ message: content, animated: false });
-      await element.present();
+      await Promise.race([element.present(), wait(LONGEST_ANIMATION_MS)]);
       return element;
     } catch {
       return null;
@@ -92,4 +99,14 @@ export class LoaderProvider {
     indicator.closed = true;
     if (this.current === indicator) this.isShow = false;
   }
+}
+
+/** Closes the element, by force where it doesn't go by itself. */
+async function takeAway(element: HTMLIonLoadingElement | null | undefined): Promise<void> {
+  if (!element) return;
+  const gone = element.dismiss().then(() => true);
+  if (await Promise.race([gone, wait(LONGEST_ANIMATION_MS)])) return;
+  // The pages below are locked until this is heard.
+  element.dispatchEvent(new CustomEvent('ionLoadingDidDismiss', { bubbles: true }));
+  element.remove();
 }
