@@ -17,6 +17,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string): Pro
     await page.getByRole('button', { name: 'Menú' }).click();
     await page.locator('side-menu').getByText('Ver mi cuenta').click();
     await signIn(page, name);
+    await expect(page.locator('page-mi-cuenta')).toBeVisible(); // what was asked for comes after the sign-in
     const owner = async () => (await sandbox.requests('/cart/@self')).at(-1)!.headers['wctoken'];
     await expect.poll(owner).toMatch(/^member/);
   }
