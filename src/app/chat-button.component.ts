@@ -1,4 +1,13 @@
-import { afterEveryRender, Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import {
+  afterEveryRender,
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Sharing } from '@platform/sharing';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -6,6 +15,8 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
 /** Higher than this, in pixels, is a tile: enough of it stays free beside the button. */
 const TILE = 90;
+/** Milliseconds without a scroll or a change on the page. */
+const STILL = 150;
 
 /**
  * Opens a conversation with the current chain. Screens show and hide it through the utility service. Where a link or a
@@ -69,16 +80,21 @@ export class ChatButtonComponent {
   protected readonly aside = signal(false);
 
   constructor() {
-    const look = () => this.aside.set(this.isOverControl());
-    afterEveryRender({
-      read: () => {
-        if (!this.button().nativeElement.offsetHeight) return; // hidden on this page
-        look();
-        for (const content of document.querySelectorAll('ion-content')) {
-          void content.getScrollElement?.().then((element) => element.addEventListener('scroll', look));
-        }
-      },
-    });
+    let pause: ReturnType<typeof setTimeout> | undefined;
+    // Measuring makes the browser lay out the page at once: that waits until nothing moves.
+    const settle = () => {
+      clearTimeout(pause);
+      pause = setTimeout(look, STILL);
+    };
+    const look = () => {
+      if (!this.button().nativeElement.offsetHeight) return; // hidden on this page
+      this.aside.set(this.isOverControl());
+      for (const content of document.querySelectorAll('ion-content')) {
+        void content.getScrollElement?.().then((element) => element.addEventListener('scroll', settle));
+      }
+    };
+    afterEveryRender({ read: settle });
+    inject(DestroyRef).onDestroy(() => clearTimeout(pause));
   }
 
   private isOverControl(): boolean {
