@@ -35,11 +35,12 @@ export async function buildServer(appFolder: string): Promise<FastifyInstance> {
     await server.register(serveStatic, {
       root: resolve(appFolder),
       decorateReply: false,
+      preCompressed: true,
       // Built files carry a digest in their names; the page that names them does not.
       setHeaders: (reply, path) =>
         void reply.header(
           'Cache-Control',
-          /-[\w-]{8}\.(css|js|woff2)$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+          /-[\w-]{8}\.(css|js|woff2)(\.br)?$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
         ),
     });
   }

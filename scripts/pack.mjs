@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 import { rolldown } from 'rolldown';
 
 /**
@@ -43,14 +44,21 @@ export async function pack(folder) {
 
   const main = files.find((file) => file.name === 'main').fileName;
   const font = readdirSync(join(folder, 'media')).find((name) => name.startsWith('figtree-latin-wght-normal'));
+  const alongside = [...code(main).matchAll(IMPORT)].map(([, name]) => `<link rel="modulepreload" href="${name}">`);
   writeFileSync(
     hostPage,
     html
       .replace(/<link rel="modulepreload"[^>]*>/g, '')
+      .replace('</head>', `${alongside.join('')}</head>`)
       .replace(entry, main)
       // So that the first title doesn't change its letters
       .replace('</title>', `</title><link rel="preload" href="media/${font}" as="font" type="font/woff2" crossorigin>`),
   );
+
+  // As servers send them: compressed once, and well
+  for (const name of readdirSync(folder)) {
+    if (/\.(css|js)$/.test(name)) writeFileSync(join(folder, `${name}.br`), brotliCompressSync(code(name)));
+  }
 }
 
 const IMPORT = /(?:from|import)"\.\/([^"]+)"/g;

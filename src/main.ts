@@ -7,11 +7,12 @@ import { AppComponent } from './app/app.component';
 import { applyContentSecurity } from './app/content-security';
 import { provideIonic } from './app/ionic';
 import { pageRegistry } from './app/page-registry';
-import { StartUp } from './app/start-up';
+import { readKept, StartUp } from './app/start-up';
 
+/** Read before all else: what the first screen depends on. Then it is drawn in one go. */
 async function start(): Promise<void> {
   const storage = new KeyValueStorage();
-  storage.get('').catch(() => undefined); // opens it meanwhile
+  const kept = await readKept(storage);
   const app = await createApplication({
     providers: [
       provideZonelessChangeDetection(),
@@ -21,9 +22,8 @@ async function start(): Promise<void> {
       { provide: PAGES, useValue: pageRegistry },
     ],
   });
-  await app.injector.get(StartUp).begin(() => app.bootstrap(AppComponent));
+  await app.injector.get(StartUp).begin(kept, () => app.bootstrap(AppComponent));
 }
 
 applyContentSecurity();
-// Not from here: for a request sent meanwhile, a browser under observation would read this whole file a second time.
-queueMicrotask(start);
+void start();

@@ -11,6 +11,7 @@ import {
 import { Sharing } from '@platform/sharing';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { TranslateProvider } from '@services/foundation/translate';
+import { chatButtonShown } from '@services/shop/helper/screen-effects';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
 /** Higher than this, in pixels, is a tile: enough of it stays free beside the button. */
@@ -26,7 +27,8 @@ const STILL = 150;
   selector: 'chat-button',
   imports: [IconComponent],
   template: `<button
-    class="btn-whatsapp no-display"
+    class="btn-whatsapp"
+    [class.no-display]="!shown()"
     [class.aside]="aside()"
     aria-label="Chat"
     (click)="openChat()"
@@ -77,6 +79,7 @@ export class ChatButtonComponent {
   protected readonly icon = computed(() => this.translate.setting('url-icono-link-chat-whatsapp'));
 
   private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
+  protected readonly shown = chatButtonShown;
   protected readonly aside = signal(false);
 
   constructor() {
@@ -87,7 +90,7 @@ export class ChatButtonComponent {
       pause = setTimeout(look, STILL);
     };
     const look = () => {
-      if (!this.button().nativeElement.offsetHeight) return; // hidden on this page
+      if (!this.shown()) return;
       this.aside.set(this.isOverControl());
       for (const content of document.querySelectorAll('ion-content')) {
         void content.getScrollElement?.().then((element) => element.addEventListener('scroll', settle));

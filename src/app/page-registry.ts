@@ -90,8 +90,8 @@ const entries: PageEntry[] = [
     setTimeout(() => void pagesLook().catch(() => undefined), 2000);
     const [{ TabsKzV4Page }] = await Promise.all([
       import('../pages/tabs-kz-v4/tabs-kz-v4.page'),
-      // The root component, which shows the menu with the store, would try only once to load it
-      import('./side-menu/main-menu.component'),
+      // The root component, which puts it around the store, would try only once to load it
+      import('./store-frame.component'),
     ]);
     return TabsKzV4Page;
   }),

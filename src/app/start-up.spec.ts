@@ -10,7 +10,7 @@ import { PushRouting } from './push-routing';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
 import { StartContent } from './start-content';
-import { StartUp } from './start-up';
+import { readKept, StartUp } from './start-up';
 
 // Much of what starts here goes on for the life of the app: no timer may fire in a later test.
 beforeEach(() => void vi.useFakeTimers());
@@ -47,7 +47,7 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
       throw new Error('listenClick');
     });
   const startUp = TestBed.inject(StartUp);
-  const starting = startUp.begin(() => undefined);
+  const starting = startUp.begin(await readKept(storage), () => undefined);
   await vi.advanceTimersByTimeAsync(0);
   const page = startUp.rootPage()?.page;
   // The first screen comes before all else; here none does, which must not hold up the rest for ever.

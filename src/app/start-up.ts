@@ -1,10 +1,9 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { Device } from '@platform/device';
-import { KeyValueStorage } from '@platform/key-value-storage';
+import type { KeyValueStorage } from '@platform/key-value-storage';
 import { NetworkProvider } from '@services/api/network';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LogProvider } from '@services/foundation/log';
 import { pageDrawn } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
@@ -19,15 +18,25 @@ import { SplashProtocol } from './splash';
 
 const LONGEST_WAIT_FOR_FIRST_SCREEN = 3000;
 
+/** What the last visit left for the first screen. */
+interface Kept {
+  welcomed: unknown;
+  texts: Dictionary | null;
+}
+
+export async function readKept(storage: KeyValueStorage): Promise<Kept> {
+  const read = <T>(key: string) => storage.get<T>(key).catch(() => null);
+  const [welcomed, texts] = await Promise.all([read('bienvenida'), read<Dictionary>('translations')]);
+  return { welcomed, texts };
+}
+
 /** From the launch to the first screen, by the shortest way; all else follows in `AfterStart`. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly injector = inject(Injector);
   private readonly device = inject(Device);
-  private readonly storage = inject(KeyValueStorage);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly log = inject(LogProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly splash = inject(SplashProtocol);
 
@@ -38,7 +47,7 @@ export class StartUp {
     inject(NetworkProvider); // watches the connection from now on
   }
 
-  async begin(show: () => unknown): Promise<void> {
+  async begin({ welcomed, texts }: Kept, show: () => unknown): Promise<void> {
     const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
     this.globalVars.storeIds = [storeIdQuenforta, storeIdKzstreet];
     trace.on = this.config.env.miscellaneous.debug;
@@ -46,19 +55,11 @@ export class StartUp {
     MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.TOTAL);
 
     await this.device.ready();
-    const [welcomed, texts] = await Promise.all([this.kept('bienvenida'), this.kept<Dictionary>('translations')]);
     if (texts) this.translate.begin(texts);
     await this.chooseRootPage(welcomed === true);
     show();
     await Promise.race([pageDrawn(), wait(LONGEST_WAIT_FOR_FIRST_SCREEN)]);
     await this.injector.get(AfterStart).begin();
-  }
-
-  private kept<T>(key: string): Promise<T | null> {
-    return this.storage.get<T>(key).catch((error) => {
-      this.log.error('AppComponent', 'start', key, error);
-      return null;
-    });
   }
 
   private async chooseRootPage(welcomed: boolean): Promise<void> {

@@ -80,8 +80,8 @@ export class BienvenidaPage implements OnInit, OnDestroy {
           : undefined,
     },
   ];
-  /** The first slide's picture has come: those of the others may follow. */
-  protected readonly pictured = signal(false);
+  /** The first slide stands: the others may follow. */
+  protected readonly drawn = signal(false);
   /** The guest session is being opened: a second tap doesn't open another. */
   private ending = false;
 
@@ -93,7 +93,10 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.subscriptions.add(this.device.resume.subscribe(() => this.location.platformResume()));
     this.subscriptions.add(this.location.done.subscribe(() => this.siguiente()));
     this.device.hideSplash();
-    void pageDrawn().then(() => this.acceptedVersion.check());
+    void pageDrawn().then(() => {
+      this.drawn.set(true);
+      void this.acceptedVersion.check();
+    });
   }
 
   ngOnDestroy(): void {

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { Device } from '@platform/device';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 
@@ -14,12 +14,13 @@ export interface Pull {
 const toggle = (selector: string, name: string, on: boolean) =>
   document.querySelector(selector)?.classList.toggle(name, on);
 
-/** The floating chat button. */
+/** Whether the floating chat button shows. */
+export const chatButtonShown = signal(false);
 export function showBtnWhatsapp(): void {
-  toggle('.btn-whatsapp', HIDDEN, false);
+  chatButtonShown.set(true);
 }
 export function hideBtnWhatsapp(): void {
-  toggle('.btn-whatsapp', HIDDEN, true);
+  chatButtonShown.set(false);
 }
 
 /** Takes the scanner's frame away, and lets the app slide back into its place. */
