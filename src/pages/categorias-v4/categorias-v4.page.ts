@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -37,6 +37,7 @@ export class CategoriasV4Page implements OnInit {
   private readonly analytics = inject(Analytics);
   private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -51,6 +52,7 @@ export class CategoriasV4Page implements OnInit {
   ngOnInit(): void {
     const { categoria } = this.params();
     if (categoria) this.path.set([walkable(categoria, this.translate.instant('todos'))]);
+    this.navigation.prepare(PageNames.ProductosV4Page);
   }
   ionViewWillEnter(): void {
     this.analytics.setScreenName('Categorías');

@@ -21,7 +21,6 @@ import type {
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { isValid } from '@services/foundation/values';
@@ -59,7 +58,6 @@ export class ProductosV4Page implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly content = viewChild.required(IonContent);
@@ -119,7 +117,7 @@ export class ProductosV4Page implements OnInit {
     return searchTerm ? this.api.findProductsBySearchTerm(searchTerm, query) : EMPTY;
   }
   private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
-    this.navigation.prepare(PageNames.DetalleProductoV4Page);
+    this.navigation.prepare(PageNames.DetalleProductoV4Page, PageNames.FiltrosPage);
     this.place.set(breadCrumbTrailEntryView ?? []);
     if (facetView?.length) this.facets.set(facetView);
 
@@ -130,7 +128,6 @@ export class ProductosV4Page implements OnInit {
   }
 
   protected async filter(): Promise<void> {
-    void this.loader.createAndPresent({ dismissOnPageChange: true });
     const { data } = await this.navigation.openModal(PageNames.FiltrosPage, {
       paramsProductos: this.query(),
       facetsProductos: this.facets(),

@@ -84,8 +84,7 @@ export class TiendaPrincipalV4Page implements OnInit {
     await this.device.ready();
     this.device.hideSplash();
     await pageDrawn();
-    this.navigation.preload(PageNames.TabsKzV4Page);
-    this.navigation.preload(PageNames.TiendaV4Page);
+    this.navigation.prepare(PageNames.TabsKzV4Page, PageNames.TiendaV4Page);
     if (!this.device.isPhone) return;
     // Without an answer the built-in pictures stay, and links wait no longer than their own limit.
     this.api.getConfig().subscribe({

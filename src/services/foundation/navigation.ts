@@ -258,20 +258,14 @@ export class NavigationProvider {
     }
   }
 
-  /** Loads the code of a page that is likely to be opened next. */
-  preload(name: PageName): void {
-    this.pages
-      .get(name)
-      ?.load()
-      .catch(() => undefined);
-  }
-
-  /** Fetches a page that the person is likely to open next. */
-  prepare(name: PageName): void {
-    void this.pages
-      .get(name)
-      ?.load()
-      .catch(() => undefined);
+  /** Fetches pages that the person is likely to open next. */
+  prepare(...names: PageName[]): void {
+    for (const name of names) {
+      void this.pages
+        .get(name)
+        ?.load()
+        .catch(() => undefined);
+    }
   }
 
   /** Opens a page as a modal and answers what it was closed with; a second tap meanwhile is answered nothing. */

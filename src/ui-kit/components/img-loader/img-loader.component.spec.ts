@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { settings } from '../../../settings';
 import { clearImageCache } from './image-cache';
 import { IonImgLoaderComponent } from './img-loader.component';
@@ -39,6 +40,15 @@ it('does not wait for an address that has failed already', async () => {
   const { image, happens, waits, told } = await create({ src: settings.noPicture });
   await happens('error');
   expect([image(), waits(), told]).toEqual([null, false, [false]]);
+});
+
+it('tries again when the connection is back', async () => {
+  const { fixture, happens, address } = await create({ src: '/a.webp' });
+  await happens('error');
+  expect(address()).toBe(settings.noPicture);
+  TestBed.inject(GlobalVarsProvider).isConnectNetwork = true;
+  await fixture.whenStable();
+  expect(address()).toBe('/a.webp');
 });
 
 it('begins anew with another picture, and needs none', async () => {

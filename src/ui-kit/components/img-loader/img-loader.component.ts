@@ -1,4 +1,5 @@
-import { booleanAttribute, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { settings } from '../../../settings';
 import { cachedAddress } from './image-cache';
 
@@ -63,12 +64,16 @@ export class IonImgLoaderComponent {
 
   readonly errorImg = settings.noPicture;
 
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly candidates = computed(() => {
     const wanted = this.src() || this.srcImg();
     return [wanted && cachedAddress(wanted), this.fallbackUrl(), this.errorImg];
   });
-  /** How many addresses have failed; begins anew with another picture. */
-  private readonly failures = linkedSignal({ source: this.candidates, computation: () => 0 });
+  /** How many addresses have failed; begins anew with another picture, and when the connection changes. */
+  private readonly failures = linkedSignal({
+    source: () => [this.candidates(), this.globalVars.isConnectNetwork],
+    computation: () => 0,
+  });
   protected readonly address = computed(() => this.candidates().slice(this.failures()).find(Boolean));
   /** A picture stands. */
   readonly hideLoader = linkedSignal({ source: this.address, computation: () => false });
