@@ -14,7 +14,7 @@ const device = {
   setCardGateway: (answer: (typeof phone.cardGateway)['answer'], afterMs = 400) =>
     (phone.cardGateway = { answer, afterMs }),
   setOnline: (on: boolean) => phone.online.set(on),
-  back: () => document.dispatchEvent(new Event('backbutton')),
+  back: () => phone.closeSheet() || document.dispatchEvent(new Event('backbutton')),
   pause: () => phone.pause.next(),
   resume: () => phone.resume.next(),
   calls: () => phone.calls(),

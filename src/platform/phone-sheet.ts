@@ -7,6 +7,9 @@ const LOOK = `
   .phone-sheet button { display: block; width: 100%; min-height: 48px; margin-top: 8px; border-radius: 12px; background: #43464f; color: inherit; }
 `;
 
+/** As phones do, it goes when nobody answers, after so many milliseconds. */
+const PATIENCE = 30_000;
+
 /**
  * A sheet of the phone itself, over the app: the person chooses one of the answers, by their words. Null when the sheet
  * is put away. `device.choose(words)` does it for them, also ahead of time.
@@ -30,7 +33,9 @@ function show(title: string, answers: object, resolve: (words: string) => void):
   const style = document.createElement('style');
   style.textContent = LOOK;
   sheet.append(style, heading, ...buttons);
+  const putAway = setTimeout(() => sheet.close(), PATIENCE);
   sheet.onclose = () => {
+    clearTimeout(putAway);
     sheet.remove();
     resolve(sheet.returnValue);
   };

@@ -49,9 +49,13 @@ class PretendPhone {
 
   /** Chooses in the phone's sheet that is open, else in the next one. */
   choose(words: string): void {
+    if (!this.closeSheet(words)) this.choices.push(words);
+  }
+  /** Closes the phone's own sheet, if one is open. */
+  closeSheet(words?: string): boolean {
     const sheet = document.querySelector<HTMLDialogElement>('.phone-sheet');
-    if (sheet) sheet.close(words);
-    else this.choices.push(words);
+    sheet?.close(words);
+    return !!sheet;
   }
 
   private readonly notes: PhoneCall[] = [];
