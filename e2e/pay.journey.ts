@@ -98,6 +98,7 @@ const WAYS: Record<string, Way> = {
     ],
   },
   cash: { fillIn: choose('Efectivo'), pay: finish },
+  'pay in store': { fillIn: (page) => chooseOfTheShop(page, 'Pago en tienda'), pay: finish },
   'the store card': {
     fillIn: fillInStoreCard(CODE),
     pay: finish,

@@ -62,7 +62,7 @@ export const checkoutTexts: Record<string, string> = {
   // payment
   ...paymentMethodTexts,
   'monto-maximo-compra-metodos-inhabilitados': 'Efectivo',
-  'metodos-pago-kz': 'KzValeElectronico,TarjetaClub',
+  'metodos-pago-kz': 'KzValeElectronico,TarjetaClub,BillMeLater',
   'metodos-kz': 'Crédito kz',
   'metodos-de-pago-no-disponibles': 'Por ahora no hay formas de pago disponibles',
   'descripcion-msi': 'Hasta 12 meses sin intereses.',
