@@ -135,7 +135,7 @@ for (const [name, { fillIn, pay, unpaid = [], refused }] of Object.entries(WAYS)
   });
 }
 
-for (const name of ['PayPal', 'cash', 'a voucher']) {
+for (const name of Object.keys(WAYS)) {
   test(`${name}: the order is placed, but its answer is lost`, async ({ page, sandbox }) => {
     await goToTill(page, sandbox);
     await WAYS[name].fillIn(page);
@@ -166,6 +166,17 @@ for (const [name, button] of [
     await goOn(page);
     await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
     await tap(button)(page);
+    await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
+  });
+}
+
+for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
+  test(`${name}: the session ends before the payment`, async ({ page, sandbox }) => {
+    await goToTill(page, sandbox);
+    await WAYS[name].fillIn(page);
+    await goOn(page);
+    await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+    await finish(page);
     await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
   });
 }
