@@ -198,7 +198,11 @@ const entries: PageEntry[] = [
     import('../pages/direccion-envio-form/direccion-envio-form.page').then((m) => m.DireccionEnvioFormPage),
   ),
   page('DireccionesPage', 'direcciones', direcciones),
-  page('EditarInformacionPersonalPage', 'editar-informacion-personal'),
+  page('EditarInformacionPersonalPage', 'editar-informacion-personal', () =>
+    import('../pages/editar-informacion-personal/editar-informacion-personal.page').then(
+      (m) => m.EditarInformacionPersonalPage,
+    ),
+  ),
   page('MenuConfiguracionPage', 'menu-configuracion', () =>
     import('../pages/menu-configuracion/menu-configuracion.page').then((m) => m.MenuConfiguracionPage),
   ),

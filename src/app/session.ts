@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
-import type { Person, UserIdentity } from '@services/api/records/person';
+import type { UserIdentity } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { isValid } from '@services/foundation/values';
 import { catchError, firstValueFrom, of } from 'rxjs';
 
@@ -12,6 +13,7 @@ import { catchError, firstValueFrom, of } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class SessionRestore {
   private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -26,7 +28,7 @@ export class SessionRestore {
 
   private async restore(): Promise<void> {
     const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
-    const person = await this.storage.get<Person>('person');
+    const person = await this.storedPerson.read();
     // A sign-in that ended with the app has left a customer's identity to a guest.
     const cutShort = identity && !logged && person && person.userId !== identity.userId;
     if (cutShort) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));

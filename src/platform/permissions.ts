@@ -23,6 +23,11 @@ export class Permissions {
     phone.note('permissions', 'requestCamera');
     return this.ask('camera', 'GRANTED');
   }
+  /** Asks for it where that hasn't been done yet. */
+  async mayUseCamera(): Promise<boolean> {
+    const status = await this.camera();
+    return (status === 'NOT_REQUESTED' ? await this.requestCamera() : status) === 'GRANTED';
+  }
   async notifications(): Promise<PermissionStatus> {
     return phone.permissions().notifications;
   }

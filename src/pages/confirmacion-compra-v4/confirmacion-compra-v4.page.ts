@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { ConfirmacionNavParams } from '@services/payments/records';
@@ -55,7 +55,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
   private readonly log = inject(LogProvider);
   private readonly page = thisPage();
   private readonly stack = inject(PageStack);
-  private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
@@ -96,7 +96,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
   /** The purchase has changed the points. */
   private async refreshPerson(): Promise<void> {
     const person = await firstValueFrom(this.api.findPersonBySelf());
-    await this.storage.set('person', person);
+    await this.storedPerson.write(person);
     this.globalVars.person = person;
   }
 

@@ -9,7 +9,7 @@ import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
-import { Servers } from '@services/shop/servers';
+import { SignOut } from '@services/shop/sign-out';
 import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -59,7 +59,7 @@ export class MiCuentaPage implements OnInit {
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
-  private readonly servers = inject(Servers);
+  private readonly signOut = inject(SignOut);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly orders = inject(LatestOrders);
@@ -120,12 +120,6 @@ export class MiCuentaPage implements OnInit {
     const text = (key: string) => this.translate.instant(key);
     const question = [text('cerrar-sesion'), text('se-va-cerrar-sesion-desea-continuar')] as const;
     if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
-    // Whatever the servers say, nobody is signed in any more
-    await this.servers.ask(
-      () => this.helper.cerrarSesion(),
-      undefined,
-      (failure) => this.helper.simpleAlert('Tu sesión está cerrada', this.helper.getErrorMsg(failure)),
-    );
-    await this.stack.popToRoot();
+    await this.signOut.leave(this.stack);
   }
 }

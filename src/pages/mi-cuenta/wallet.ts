@@ -1,10 +1,10 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PAGES, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom } from 'rxjs';
 
@@ -32,7 +32,7 @@ export class Wallet {
   private readonly navigation = inject(NavigationProvider);
   private readonly pages = inject(PAGES);
   private readonly stack = inject(PageStack);
-  private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
   /** The person is being read anew, or that failed: nobody knows whether there is a club card. */
@@ -127,6 +127,6 @@ export class Wallet {
     if (!person || this.globalVars.person?.userId !== owner) return;
     this.globalVars.person = person;
     this.clubUnknown.set(false);
-    await this.storage.set('person', person).catch(() => undefined);
+    await this.storedPerson.write(person).catch(() => undefined);
   }
 }

@@ -7,14 +7,12 @@ import type {
   SocialProfile,
   UserIdentity,
 } from '@services/api/records/person';
-import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { generateLogonPasswordByFacebookId } from '@services/foundation/values';
-import { HelperProvider } from '@services/shop/helper';
+import { CustomerNumbers } from '@services/shop/customer-numbers';
 import { SignInProvider } from '@services/shop/sign-in';
 import { firstValueFrom, of, timeout } from 'rxjs';
 import type { SignUp } from './sign-up-form';
@@ -29,12 +27,10 @@ export interface Origin {
 /** Makes a customer's account and signs him in. */
 @Injectable()
 export class AccountCreation {
-  private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly commerce = inject(ApiCommerceProvider);
+  private readonly customerNumbers = inject(CustomerNumbers);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly signIn = inject(SignInProvider);
   private readonly longest = inject(AppConfigProvider).env.time.outRequest;
 
@@ -43,7 +39,7 @@ export class AccountCreation {
 
   /** Answers null when a customer number doesn't hold, which has been said. */
   async create(signUp: SignUp, origin: Origin): Promise<Person | null> {
-    const numbers = await this.checkNumbers(signUp);
+    const numbers = await this.customerNumbers.check(signUp.numeroClienteKzVale, signUp.tarjetaClubKz);
     if (!numbers) return null;
     const { logonId, recordarUsuario: remember } = signUp;
     if (this.made?.credentials.logonId !== logonId) {
@@ -57,13 +53,6 @@ export class AccountCreation {
     }
     const { identity, credentials } = this.made;
     return this.signIn.begin(of(identity), { credentials, remember });
-  }
-
-  private async checkNumbers({ tarjetaClubKz: card, numeroClienteKzVale: voucher }: SignUp) {
-    const given = [!!voucher, !!card, voucher, card] as const;
-    const check = await firstValueFrom(this.api.validarUsuario(...given).pipe(timeout(this.longest)));
-    const { crearUsuario, ...numbers } = this.helper.evaluarValeTarjetaKz(this.loader, check, ...given, {});
-    return crearUsuario ? numbers : null;
   }
 }
 

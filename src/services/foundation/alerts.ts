@@ -27,9 +27,9 @@ export class SimpleAlertProvider {
   private readonly translate = inject(TranslateProvider);
   private readonly standing = new Map<string, Promise<unknown>>();
 
-  /** Asks to cancel or to accept; also answers how it ended. `accept` is the dictionary's word for doing it. */
-  async cancelOk(title: string, message: string, accept = 'aceptar'): Promise<string | null> {
-    const { role } = await this.show({ header: title, message, buttons: this.choice(accept) });
+  /** Asks to cancel or to accept, by the dictionary's words for them; also answers how it ended. */
+  async cancelOk(title: string, message: string, accept = 'aceptar', cancel = 'cancelar'): Promise<string | null> {
+    const { role } = await this.show({ header: title, message, buttons: this.choice(accept, cancel) });
     this.listenerAlertBtn.next(role);
     return role;
   }

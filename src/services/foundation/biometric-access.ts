@@ -17,6 +17,8 @@ const CLIENT_SECRET = 'secreto_finger';
 /** In the plain storage. */
 const ACTIVATED = 'finger_activated';
 const OWNER = 'key_user_id';
+/** Only earlier versions wrote it. */
+const REMEMBERED = 'finger_remember';
 
 /** Signing in by finger or face: the credentials for it lie in the phone's key store, and nowhere else. */
 @Injectable({ providedIn: 'root' })
@@ -72,6 +74,17 @@ export class BiometricAccess {
   /** The button goes; a new activation writes all else anew. */
   async suspend(): Promise<void> {
     await this.storage.remove(ACTIVATED);
+  }
+
+  /** Whether it is the signed-in person who comes in that way. */
+  async isOwn(): Promise<boolean> {
+    const owner = await this.storage.get<string>(OWNER);
+    return !!owner && owner.toLowerCase() === this.globalVars.person?.logonId?.toLowerCase();
+  }
+  /** Nobody comes in that way any more. */
+  async forget(): Promise<void> {
+    await firstValueFrom(this.secureStorage.removeValue(CREDENTIALS));
+    await Promise.all([ACTIVATED, OWNER, REMEMBERED].map((key) => this.storage.remove(key)));
   }
 
   /** The dictionary key of a text that speaks of this phone's reader. */

@@ -26,6 +26,7 @@ export const AppConstants = {
   NAV_OPTIONS_FORWARD: { animate: true, direction: 'forward' },
   HIDE_KEYBOARD_ACCESSORY_BAR: true,
   DEFAULT_PROFILE_PICTURE: 'assets/icon/user-focus.svg',
+  DEFAULT_PROFILE_PICTURE_KZSTREET: 'assets/icon/user-focus-kzstreet.svg',
   LOGO_QUENFORTA: 'assets/img/logo-quenforta-azul.svg',
   LOGO_KZSTREET: 'assets/img/kzstreet-logo.svg',
   /** The side menu of a phone that has never been online. Each entry's `referencia` decides what it does. */

@@ -5,6 +5,7 @@ import type { Person, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 
 /** The addresses of the person, member or guest, on the screens and on the phone. */
@@ -14,6 +15,7 @@ export class AddressBook {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
 
   /** Reads them anew; none at all is an empty list. */
   async load(): Promise<PersonContact[]> {
@@ -58,6 +60,6 @@ export class AddressBook {
       userId: ((await this.secureStorage.get('userIdentity')) as UserIdentity | null)?.userId ?? '',
     };
     this.globalVars.person = { ...person, ...changes };
-    if (this.globalVars.logged) await this.storage.set('person', this.globalVars.person);
+    if (this.globalVars.logged) await this.storedPerson.write(this.globalVars.person);
   }
 }

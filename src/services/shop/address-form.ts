@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { PersonContact } from '@services/api/records/address';
+import type { Person } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
 import { getDomicilioEspecifico } from './helper/address';
@@ -8,14 +9,32 @@ import { getDomicilioEspecifico } from './helper/address';
 const SECOND_SURNAME = 'addressField1';
 
 export type AddressForm = ReturnType<typeof addressForm>;
+export type PlaceControls = ReturnType<typeof placeControls>;
+
+const { required, minLength, maxLength } = Validators;
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+
+/** The fields of the place itself, for `<place-fields>`. Call it in a constructor. */
+export function placeControls() {
+  const { maxLengthForms: most } = inject(GlobalVarsProvider);
+  const rules = inject(ValidationProvider);
+  return {
+    calle: text(required, rules.validStreet, maxLength(most.calle)),
+    numExt: text(required, rules.validNumberAndLetters, maxLength(most.numExt)),
+    numInt: text(rules.validNumberAndLetters, maxLength(most.numInt)),
+    zipCode: text(required, rules.validPhoneNumber, minLength(5), maxLength(most.zipCode)),
+    colonia: text(required, rules.validStreet, maxLength(most.colonia)),
+    state: text(required),
+    city: text(required),
+    country: text(),
+  };
+}
+type Place = { [field in keyof PlaceControls]: string };
 
 /** The form of an address, for `<address-fields>`. Call it in a constructor. */
 export function addressForm() {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
-  const { required, minLength, maxLength } = Validators;
-  const text = (...validators: ConstructorParameters<typeof FormControl>[1][]) =>
-    new FormControl('', { nonNullable: true, validators: validators as never });
   const name = rules.validUserWithOutSpecialWithWhiteSpace;
 
   return new FormGroup({
@@ -25,14 +44,7 @@ export function addressForm() {
     apellidoMaterno: text(name, maxLength(most.secondLastName)),
     phone1: text(required, rules.validPhoneNumber, minLength(10), maxLength(10)),
     email1: text(required, rules.validEmail, maxLength(most.logonId)),
-    calle: text(required, rules.validStreet, maxLength(most.calle)),
-    numExt: text(required, rules.validNumberAndLetters, maxLength(most.numExt)),
-    numInt: text(rules.validNumberAndLetters, maxLength(most.numInt)),
-    zipCode: text(required, rules.validPhoneNumber, minLength(5), maxLength(most.zipCode)),
-    colonia: text(required, rules.validStreet, maxLength(most.colonia)),
-    state: text(required),
-    city: text(required),
-    country: text(),
+    ...placeControls(),
   });
 }
 
@@ -42,7 +54,6 @@ const noPath = ({ value }: { value: unknown }) =>
 
 /** What the form is filled with to edit an address. */
 export function formValueOf(contact: PersonContact): ReturnType<AddressForm['getRawValue']> {
-  const part = (name: Parameters<typeof getDomicilioEspecifico>[1]) => getDomicilioEspecifico(contact, name);
   return {
     nickName: contact.nickName,
     firstName: contact.firstName ?? '',
@@ -50,26 +61,46 @@ export function formValueOf(contact: PersonContact): ReturnType<AddressForm['get
     apellidoMaterno: contact.attributes?.find(({ key }) => key === SECOND_SURNAME)?.value ?? '',
     phone1: contact.phone1 ?? '',
     email1: contact.email1 ?? '',
+    ...placeOf(contact),
+  };
+}
+
+/** Where somebody lives, for the form. */
+export function placeOf(address: PersonContact | Person): Place {
+  const part = (name: Parameters<typeof getDomicilioEspecifico>[1]) => getDomicilioEspecifico(address, name);
+  return {
     calle: part('calle'),
     numExt: part('numExt'),
     numInt: part('numInt'),
-    zipCode: contact.zipCode ?? '',
+    zipCode: address.zipCode ?? '',
     colonia: part('colonia'),
-    state: contact.state ?? '',
-    city: contact.city ?? '',
-    country: contact.country ?? '',
+    state: address.state ?? '',
+    city: address.city ?? '',
+    country: address.country ?? '',
   };
+}
+
+/** The fields of the place as the server takes them; the tax id, which no form asks for, is that of the address before. */
+export function placeFieldsOf(place: Place, before?: PersonContact | Person | null) {
+  const { calle, numExt, numInt, colonia, zipCode, state, city, country } = place;
+  const addressLine = [[calle, numExt, numInt].join('|'), colonia, getDomicilioEspecifico(before, 'rfc')];
+  return { addressLine, zipCode, state, city, country };
 }
 
 /** The address as the server takes it. What the form doesn't show of an edited one stays. */
 export function contactOf(form: AddressForm, edited?: PersonContact | null): PersonContact {
-  const { apellidoMaterno, calle, numExt, numInt, colonia, ...fields } = form.getRawValue();
+  const value = form.getRawValue();
+  const { nickName, firstName, lastName, apellidoMaterno, phone1, email1 } = value;
   const others = (edited?.attributes ?? []).filter(({ key }) => key !== SECOND_SURNAME);
   return {
-    ...fields,
+    nickName,
+    firstName,
+    lastName,
+    phone1,
+    email1,
+    ...placeFieldsOf(value, edited),
     addressType: 'ShippingAndBilling',
     attributes: [...others, { key: SECOND_SURNAME, value: apellidoMaterno }],
-    addressLine: [[calle, numExt, numInt].join('|'), colonia, getDomicilioEspecifico(edited, 'rfc')],
   };
 }
 

@@ -50,9 +50,7 @@ export class CodeScanner {
       this.fail('no-se-detecto-camara-en-dispositivo');
       return false;
     }
-    let status = await this.permissions.camera();
-    if (status === 'NOT_REQUESTED') status = await this.permissions.requestCamera();
-    if (status === 'GRANTED') return true;
+    if (await this.permissions.mayUseCamera()) return true;
     this.loader.dismiss();
     await this.settingsPrompt.show(
       this.translate.instant('app-kz-ha-sido-denegada-para-usar-la-camara'),

@@ -1,8 +1,8 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { cloneJson } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
@@ -14,7 +14,7 @@ const isLinked = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.
 export class PointsProgrammes {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
   /** Switched on in this version of the app, and for this person. */
@@ -62,7 +62,7 @@ export class PointsProgrammes {
     if (type === '1' || type === '2') {
       const card = { clubkzBalanceCheckout: cloneJson(balance), clubkzBalanceCheckoutCardType: type };
       this.globalVars.person = { ...person, ...card };
-      await this.storage.set('person', this.globalVars.person).catch(() => undefined);
+      await this.storedPerson.write(this.globalVars.person).catch(() => undefined);
     }
   }
 }

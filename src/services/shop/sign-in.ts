@@ -8,6 +8,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { base64, digest } from '@services/foundation/digest';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { getTipoIdUser } from '@services/foundation/values';
 import { catchError, defer, firstValueFrom, type Observable, of, timeout } from 'rxjs';
 import { HelperProvider } from './helper';
@@ -37,6 +38,7 @@ export class SignInProvider {
   private readonly helper = inject(HelperProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly env = inject(AppConfigProvider).env;
 
   private readonly plainPerson = defer(() => this.commerce.findPersonBySelf());
@@ -85,7 +87,7 @@ export class SignInProvider {
   }
 
   private async keep(person: Person): Promise<void> {
-    await this.storage.set('person', person);
+    await this.storedPerson.write(person);
     await this.storage.set('logged', true);
     await this.storage.remove('direcciones');
     this.globalVars.person = person;

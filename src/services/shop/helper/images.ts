@@ -58,9 +58,14 @@ export function imageOperations() {
       );
       return getImgProducto(prefix + pictureCode(entry) + suffix.replace('{index}', String(place)));
     },
-    /** The profile picture. */
+    /** The profile picture; for who has none, a figure in the colours of the current chain. */
     getImgPerfil(person?: PersonWebApp | null): string {
-      return person?.imagenes?.foto?.perfil?.[0]?.base64 || AppConstants.DEFAULT_PROFILE_PICTURE;
+      const inKzstreet = String(globalVars.storeId) === storeIdKzstreet;
+      const { DEFAULT_PROFILE_PICTURE, DEFAULT_PROFILE_PICTURE_KZSTREET } = AppConstants;
+      return (
+        person?.imagenes?.foto?.perfil?.[0]?.base64 ||
+        (inKzstreet ? DEFAULT_PROFILE_PICTURE_KZSTREET : DEFAULT_PROFILE_PICTURE)
+      );
     },
     /** The banners with their square pictures. */
     getAttractionByAspectRatio(banners: Attraction[]): Attraction[] {

@@ -8,7 +8,7 @@ import { failure } from '../../../testing/fake-http';
 import { HelperProvider } from '../helper';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 
-const secrets = ['userIdentity', 'JSESSIONID', 'authorizationBasic'];
+const secrets = ['userIdentity', 'JSESSIONID', 'authorizationBasic', 'fax2'];
 const records = ['logged', 'person', 'personWebApp', 'direcciones', 'cart-1', 'cart-715839934'];
 
 async function signedIn() {
@@ -25,7 +25,7 @@ async function signedIn() {
   });
   return { http, globalVars, storage, stored, helper: TestBed.inject(HelperProvider) };
 }
-const nothing = { secrets: ['', '', ''], records: records.map(() => null) };
+const nothing = { secrets: secrets.map(() => ''), records: records.map(() => null) };
 
 it('drops all of the member before a guest session is asked for, then stores the guest', async () => {
   const { http, globalVars, storage, stored, helper } = await signedIn();

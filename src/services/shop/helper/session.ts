@@ -10,6 +10,7 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { OpenCartProvider } from '../open-cart';
 
 /** An identity or a person, with what the caller knows besides: user type, kind of sign-in, place, picture. */
@@ -25,6 +26,7 @@ export function sessionOperations() {
   const push = inject(PushService);
   const secureStorage = inject(SecureStorageProvider);
   const storage = inject(KeyValueStorage);
+  const storedPerson = inject(StoredPerson);
   const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
 
   let running: Promise<null> | undefined;
@@ -40,9 +42,10 @@ export function sessionOperations() {
     lastRegistration = undefined;
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
-    const records = ['logged', 'person', 'personWebApp', 'direcciones'];
+    const records = ['logged', 'personWebApp', 'direcciones'];
     await Promise.allSettled([
       ...secrets.map((key) => firstValueFrom(secureStorage.removeValue(key))),
+      storedPerson.remove(),
       ...records.map((key) => storage.remove(key)),
       ...[storeIdQuenforta, storeIdKzstreet].map((storeId) => openCart.keep(null, storeId)),
     ]);
@@ -65,7 +68,7 @@ export function sessionOperations() {
   async function keepGuest(guest: UserIdentity): Promise<void> {
     await secureStorage.set('userIdentity', guest);
     const person: Person = { userId: guest.userId };
-    await storage.set('person', person);
+    await storedPerson.write(person);
     globalVars.person = person;
   }
 

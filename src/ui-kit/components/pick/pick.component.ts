@@ -22,18 +22,26 @@ type Value = PickerItem['value'];
   selector: 'pick',
   imports: [IconComponent, TranslatePipe],
   template: `<button
-    type="button"
-    class="pick"
-    [attr.aria-description]="text()"
-    [disabled]="disabled() || !(date() || expiry() || choices().length)"
-    (click)="open()"
-  >
-    @if (label()) {
-      <span>{{ label() | translate }}</span>
-    }
-    <span [class.none]="!text()">{{ text() || (placeholder() | translate) }}</span>
-    <app-icon name="down" small />
-  </button>`,
+      type="button"
+      class="pick"
+      [attr.aria-description]="text()"
+      [disabled]="disabled() || !(date() || expiry() || choices().length)"
+      (click)="open()"
+    >
+      @if (label()) {
+        <span
+          >{{ label() | translate }}
+          @if (optional()) {
+            <small>(opcional)</small>
+          }
+        </span>
+      }
+      <span [class.none]="!text()">{{ text() || (placeholder() | translate) }}</span>
+      <app-icon name="down" small />
+    </button>
+    @if (needed() && left() && !text()) {
+      <em role="alert"><app-icon name="alert" small />{{ 'campo-requerido' | translate }}</em>
+    }`,
   styles: `
     :host {
       display: block;
@@ -48,6 +56,9 @@ export class PickComponent implements ControlValueAccessor {
   readonly expiry = input(false, { transform: booleanAttribute });
   /** Stands in the button, where no label is above it. */
   readonly label = input('');
+  readonly optional = input(false, { transform: booleanAttribute });
+  /** Says so when it is left empty, where no `<form-field>` does. */
+  readonly needed = input(false, { transform: booleanAttribute });
   /** Of the list; the label when it isn't set. */
   readonly title = input('');
 
@@ -59,6 +70,7 @@ export class PickComponent implements ControlValueAccessor {
 
   private readonly value = signal<Value>(null);
   protected readonly disabled = signal(false);
+  protected readonly left = signal(false);
   protected readonly choices = computed(() =>
     this.items().map((item) => (typeof item === 'string' ? { text: item, value: item } : item)),
   );
@@ -94,6 +106,7 @@ export class PickComponent implements ControlValueAccessor {
       this.value.set(picked);
       this.changed(picked);
     }
+    this.left.set(true);
     this.touched();
   }
 

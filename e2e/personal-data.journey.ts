@@ -1,0 +1,73 @@
+import { customers } from '../sandbox/data/customers.ts';
+import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+
+const KZSTREET = '715839934';
+const ana = customers[0].person;
+
+test.use({ timezoneId: 'America/Mexico_City' });
+test.beforeEach(async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'kzstreet');
+  const person = { ...ana, dateOfBirth: '1990-05-20T00:00:00.000Z' };
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 200, body: person });
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Ver mi cuenta' }).click();
+  await signIn(page, 'ana');
+  await device(page, 'setBiometrics', 'finger');
+  await page.getByRole('button', { name: 'Configuración' }).click();
+  await page.getByRole('button', { name: 'Editar información' }).click();
+});
+
+test('what is changed is saved with the main chain, shows at once, and leaves the app in its chain', async ({
+  page,
+  sandbox,
+}) => {
+  const form = page.locator('page-editar-informacion-personal');
+  const save = form.getByRole('button', { name: 'Guardar cambios' });
+  await expect(form.getByText('20/05/1990')).toBeVisible();
+  await form.getByRole('textbox', { name: 'Nombre' }).fill('Ana Lía');
+  await form.getByRole('textbox', { name: 'Código postal' }).fill('4405');
+  await expect(save).toBeDisabled();
+  await form.getByRole('textbox', { name: 'Código postal' }).fill('06700');
+  await form.getByRole('button', { name: 'Colonia' }).click();
+  await page.getByRole('radio', { name: 'Roma Sur' }).click();
+  await form.getByRole('button', { name: 'Cambiar foto' }).click();
+  await page.getByRole('radio', { name: 'Usar cámara' }).click();
+  await page.getByRole('button', { name: 'Tomar foto' }).click();
+  await form.getByRole('button', { name: 'Ciclismo' }).click();
+  await expect(form.getByRole('button', { name: 'Ciclismo' })).toHaveAttribute('aria-pressed', 'true');
+
+  await save.click();
+  await expect(page.getByText('Guardamos tus cambios')).toBeVisible();
+  const requests = await sandbox.requests('/store/');
+  const update = requests.findIndex(({ method, url }) => method === 'PUT' && url.includes('/store/1/person/@self'));
+  expect(requests[update].body).toMatchObject({ firstName: 'Ana Lía', dateOfBirth: '1990-05-20' });
+  expect(requests[update + 1].url).toContain(`/store/${KZSTREET}/`);
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await form.getByRole('button', { name: 'Volver' }).click();
+  const account = page.locator('page-mi-cuenta');
+  await expect(account.getByRole('heading', { name: 'Ana Lía Ríos Luna' })).toBeVisible();
+  await expect(account.locator('.portrait img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
+});
+
+test('who deletes the account leaves nothing behind, not even the way in by finger', async ({ page }) => {
+  const form = page.locator('page-editar-informacion-personal');
+  const byFinger = form.getByRole('switch', { name: 'Iniciar con tu huella digital' });
+  await byFinger.click();
+  await device(page, 'choose', 'Reconocido');
+  await page.getByRole('button', { name: 'Activar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(byFinger).toBeChecked();
+  await byFinger.click();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(byFinger).toBeChecked();
+
+  await form.getByRole('button', { name: 'Eliminar mi cuenta' }).click();
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.getByRole('button', { name: 'Ver mi cuenta' }).click();
+  await page.getByRole('button', { name: 'Ya tengo una cuenta' }).click();
+  await expect(page.locator('page-inicio-sesion').getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
+  await expect(page.getByText(/huella/)).toHaveCount(0);
+});

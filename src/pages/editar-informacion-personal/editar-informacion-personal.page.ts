@@ -1,0 +1,150 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { BiometricAccess } from '@services/foundation/biometric-access';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { SignOut } from '@services/shop/sign-out';
+import { PlaceFieldsComponent } from '@ui-kit/components/address-fields/place-fields.component';
+import { tooLong, wrongLength } from '@ui-kit/components/address-fields/reasons';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PickComponent } from '@ui-kit/components/pick/pick.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { ToggleOptionsComponent } from '@ui-kit/components/toggle-options/toggle-options.component';
+import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { BiometricSwitchComponent } from './biometric-switch.component';
+import { InterestsComponent } from './interests.component';
+import { personalForm } from './personal-form';
+import { PersonalRecord } from './personal-record';
+import { ProfilePhotoComponent } from './profile-photo.component';
+
+/** A signed-in person's own data. */
+@Component({
+  selector: 'page-editar-informacion-personal',
+  imports: [
+    BiometricSwitchComponent,
+    FormFieldComponent,
+    InputTarjetaComponent,
+    InterestsComponent,
+    IonContent,
+    PageHeaderComponent,
+    PickComponent,
+    PlaceFieldsComponent,
+    ProfilePhotoComponent,
+    PullRefreshComponent,
+    ReactiveFormsModule,
+    ToggleOptionsComponent,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
+  providers: [PersonalRecord],
+  templateUrl: './editar-informacion-personal.page.html',
+  styles: `
+    form {
+      padding-top: var(--gutter);
+    }
+    /* The page ends above the chat button. */
+    .next-step + .form {
+      padding-bottom: calc(46px + 2 * var(--s4));
+    }
+  `,
+})
+export class EditarInformacionPersonalPage {
+  readonly params = input<object>({});
+
+  private readonly access = inject(BiometricAccess);
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  protected readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly record = inject(PersonalRecord);
+  private readonly servers = inject(Servers);
+  private readonly signOut = inject(SignOut);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly form = personalForm(this.globalVars.person ?? { userId: '' });
+  protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+  protected readonly photo = signal('');
+  protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
+  protected readonly takesCard = this.translate.isActive('activo-estado-cuenta-razoz');
+  protected readonly tooLong = tooLong;
+  protected readonly phone = wrongLength('la-longitud-debe-de-ser-de-10-caracteres');
+
+  private readonly place = viewChild.required(PlaceFieldsComponent);
+  private readonly biometrics = viewChild.required(BiometricSwitchComponent);
+  private readonly interests = viewChild.required(InterestsComponent);
+
+  async ionViewDidEnter(): Promise<void> {
+    // The session may have ended on another tab
+    if (!this.globalVars.logged) return this.stack.restart();
+    this.globalVars.viewCtrlPop = await this.stack.activeView();
+  }
+
+  /** What the person has filled in stays. */
+  protected readonly doRefreshContent = () =>
+    Promise.all([this.place().loadCountry(), this.biometrics().load(), this.interests().load()]);
+
+  protected sayNoCountry(): void {
+    this.helper.simpleAlert(
+      this.translate.instant('ha-ocurrido-algo-inesperado'),
+      this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
+    );
+  }
+
+  protected changeNumeroClienteKzVale(on: boolean): void {
+    const { numeroClienteKzVale } = this.form.controls;
+    numeroClienteKzVale.reset();
+    if (on) numeroClienteKzVale.enable();
+    else numeroClienteKzVale.disable();
+  }
+
+  protected async informacionPersonalGroupSubmit(): Promise<void> {
+    if (this.form.invalid) return;
+    const saved = await this.servers.ask(
+      () => this.record.save(this.form.getRawValue(), this.photo()),
+      undefined,
+      (failure) => this.explain(failure),
+    );
+    if (!saved) return;
+    await this.stack.push(PageNames.MensajeExitoPage, {
+      mensajeExitoTitlePage: this.translate.instant('editar-informacion-personal-title'),
+      mensajeExitoTitle: this.translate.instant('mensaje-exito-title-editar-informacion-personal'),
+      mensajeExito: this.translate.instant('mensaje-exito-editar-informacion-personal'),
+      accion: 'editarInformacionPersonalSubmit',
+    });
+  }
+  private explain(failure: unknown): void {
+    if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+    else this.helper.alertFailure(failure);
+  }
+
+  protected cambiarContrasena(): void {
+    void this.stack.push(PageNames.CambiarContrasenaPage);
+  }
+
+  protected async onClickEliminarCuenta(): Promise<void> {
+    const answer = await this.alerts.cancelOk(
+      this.translate.instant('eliminar-cuenta-title'),
+      this.translate.instant('eliminar-cuenta-message'),
+      'aceptar-eliminacion-cuenta',
+      'cancelar-eliminacion-cuenta',
+    );
+    if (answer !== SIMPLE_ALERT_OK) return;
+    if (!(await this.servers.ask(() => this.api.eliminarCuenta()))) return;
+    if (await this.access.isOwn()) await this.access.forget();
+    await this.signOut.leave(this.stack);
+  }
+}

@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import type { Person } from '@services/api/records/person';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { CustomerNumbers } from '@services/shop/customer-numbers';
+import { facadeWith } from '../../testing/facade';
+import { personalForm, personUpdate } from './personal-form';
+
+const diego: Person = {
+  userId: '1004',
+  firstName: 'Diego',
+  lastName: 'Paredes',
+  attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Cruz', pProfileAttrValue: '27.5' }],
+  email1: 'diego@kz.mx',
+  phone1: '5500440004',
+  dateOfBirth: '1990-05-20T00:00:00.000Z',
+  gender: 'Unspecified',
+  fax1: '48210',
+  fax2: '6003110000004821',
+  addressLine: ['Orizaba|118|4', 'Roma Norte', 'PACD900520AB1'],
+  zipCode: '06700',
+  city: 'Cuauhtémoc',
+  state: 'Ciudad de México',
+  country: 'México',
+};
+const form = (changes: Partial<Person> = {}) =>
+  TestBed.runInInjectionContext(() => personalForm({ ...diego, ...changes }));
+
+it('sends back what was not changed as it was, under the names of the commerce server', () => {
+  const filled = form();
+  expect(filled.valid).toBe(true);
+  const { userId: _, ...fields } = diego;
+  expect(personUpdate(filled.getRawValue(), diego, { fax1: '48210', fax2: '' })).toEqual({
+    ...fields,
+    attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Cruz' }],
+    dateOfBirth: '1990-05-20',
+    fax2: '',
+    x_userProfileField1: '27.5',
+  });
+});
+
+it('takes a person of whom little is known, and leaves out what nobody has chosen', () => {
+  const person = { userId: '1002', firstName: 'Beto' };
+  const filled = TestBed.runInInjectionContext(() => personalForm(person));
+  expect([filled.valid, filled.controls.numeroClienteKzVale.enabled]).toEqual([false, false]);
+  const update = JSON.parse(JSON.stringify(personUpdate(filled.getRawValue(), person, {})));
+  for (const field of ['dateOfBirth', 'gender', 'x_userProfileField1']) expect(update).not.toHaveProperty(field);
+});
+
+it.each([
+  ['a card number that is too short', { fax2: '600311000000482' }, false],
+  ['no card', { fax2: '' }, true],
+  ['a phone of nine digits', { phone1: '550044000' }, false],
+  ['no postal code', { zipCode: undefined }, false],
+])('%s, in %o: can be saved: %s', (_, changes, valid) => expect(form(changes).valid).toBe(valid));
+
+it('takes a card that the record has already without asking; a new one has to be found', async () => {
+  const { http } = facadeWith();
+  const accept = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
+  const numbers = TestBed.inject(CustomerNumbers);
+  expect(await numbers.check('', '600', '600')).toEqual({ fax1: '', fax2: '600' });
+  await expect(numbers.check('', '601', '600')).rejects.toBe('mensaje-error-tarjeta-clubkz');
+
+  http.on('POST', 'customer-search', { STATUS_CODE: 200, status: 0, Message: { msn: 'No existe' } });
+  expect(await numbers.check('7', '600', '600')).toBeNull();
+  await vi.waitFor(() => expect(accept).toHaveBeenCalledWith('ha-ocurrido-algo-inesperado', 'No existe'));
+});

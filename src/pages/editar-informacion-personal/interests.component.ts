@@ -1,0 +1,108 @@
+import { Component, inject, type OnInit, signal } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+
+interface Interest {
+  id: number | string;
+  nombre: string;
+  chosen: boolean;
+}
+
+/** What the person likes. Each tap counts at once. */
+@Component({
+  selector: 'person-interests',
+  imports: [IconComponent, LoadStateComponent, TranslatePipe],
+  template: `<h3>{{ 'gustos-e-intereses' | translate }}</h3>
+    @if (state() !== 'shown') {
+      <load-state [state]="state()" small (retry)="load()">
+        <div class="chips" aria-hidden="true">
+          @for (width of [96, 128, 112, 88]; track width) {
+            <i class="bone" [style.width.px]="width"></i>
+          }
+        </div>
+      </load-state>
+    }
+    <div class="chips">
+      @for (interest of intereses(); track interest.id) {
+        <button
+          type="button"
+          [class.interes-disabled]="!interest.chosen"
+          [attr.aria-pressed]="interest.chosen"
+          (click)="clickInteres(interest)"
+        >
+          @if (interest.chosen) {
+            <app-icon name="check" small />
+          }
+          {{ interest.nombre }}
+        </button>
+      }
+    </div>`,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .bone {
+      height: var(--touch);
+      border-radius: var(--r-full);
+    }
+    load-state {
+      margin: 0 calc(-1 * var(--gutter));
+    }
+  `,
+})
+export class InterestsComponent implements OnInit {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly servers = inject(Servers);
+
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  /** Those that are chosen come first. */
+  protected readonly intereses = signal<Interest[]>([]);
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  async load(): Promise<void> {
+    if (!this.intereses().length) this.state.set('loading');
+    try {
+      this.intereses.set(await this.read());
+      this.state.set('shown');
+    } catch {
+      this.state.set(this.intereses().length ? 'shown' : 'failed');
+    }
+  }
+
+  private async read(): Promise<Interest[]> {
+    const [{ data }, own] = await Promise.all([
+      firstValueFrom(this.api.getIntereses()),
+      firstValueFrom(this.api.getInteresByUserId(this.userId)).catch(() => null),
+    ]);
+    const chosen = new Set(own?.data?.intereses?.map(({ interes_id }) => String(interes_id)));
+    return (data?.intereses ?? [])
+      .map(({ id, nombre }) => ({ id, nombre: String(nombre), chosen: chosen.has(String(id)) }))
+      .sort((one, other) => Number(other.chosen) - Number(one.chosen));
+  }
+
+  /** One that could not be changed stays as it was. */
+  protected async clickInteres({ id, chosen }: Interest): Promise<void> {
+    const change = { user_id: this.userId, interes_id: id };
+    await this.servers.ask(
+      async () => {
+        await firstValueFrom(this.api.editarInteres(change, chosen ? 'eliminar' : 'agregar'));
+        await this.load();
+      },
+      undefined,
+      () => undefined,
+    );
+  }
+
+  private get userId(): string {
+    return this.globalVars.person?.userId ?? '';
+  }
+}

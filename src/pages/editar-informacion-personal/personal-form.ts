@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import type { Person } from '@services/api/records/person';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { ValidationProvider } from '@services/foundation/validation';
+import { placeControls, placeFieldsOf, placeOf } from '@services/shop/address-form';
+
+export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
+
+const { required, maxLength, minLength } = Validators;
+/** As the server writes it, in whatever time zone the phone is. */
+const DAY = /^\d{4}-\d\d-\d\d/;
+
+/** The form of a person's own data, filled in. Call it in a constructor. */
+export function personalForm(person: Person) {
+  const { maxLengthForms: most } = inject(GlobalVarsProvider);
+  const rules = inject(ValidationProvider);
+  const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+  const letters = rules.validUserWithOutSpecialWithWhiteSpace;
+
+  const form = new FormGroup({
+    firstName: text(required, letters, maxLength(most.firstName)),
+    firstLastName: text(required, letters, maxLength(most.firstLastName)),
+    secondLastName: text(letters, maxLength(most.secondLastName)),
+    email1: text(required, rules.validEmail, maxLength(most.logonId)),
+    phone1: text(required, minLength(most.phone1), maxLength(most.phone1), rules.validPhoneNumber),
+    dateOfBirth: text(),
+    gender: text(),
+    talla: text(),
+    ...placeControls(),
+    /** The number of the store card. */
+    tarjetaClubKz: text(minLength(16)),
+    /** The number of a voucher distributor, asked for only of those who say that they are one. */
+    numeroClienteKzVale: text(required),
+  });
+
+  const { attributes = [], gender = '' } = person;
+  form.setValue({
+    firstName: person.firstName ?? '',
+    firstLastName: person.lastName ?? '',
+    secondLastName:
+      attributes.find((one) => one.contactInfoAttrKey === AppConstants.ATTR_SECOND_LAST_NAME)?.contactInfoAttrValue ??
+      '',
+    email1: person.email1 ?? '',
+    phone1: person.phone1 ?? '',
+    dateOfBirth: DAY.exec(person.dateOfBirth ?? '')?.[0] ?? '',
+    gender: ['Male', 'Female'].includes(gender) ? gender : '',
+    talla: attributes[0]?.pProfileAttrValue ?? '',
+    ...placeOf(person),
+    tarjetaClubKz: person.fax2 ?? '',
+    numeroClienteKzVale: person.fax1 ?? '',
+  });
+  if (!person.fax1) form.controls.numeroClienteKzVale.disable();
+  return form;
+}
+
+/** The changed record under the commerce server's own names. What can't be chosen in the form stays as it was. */
+export function personUpdate(data: PersonalData, before: Person, numbers: Pick<Person, 'fax1' | 'fax2'>): object {
+  const { firstName, firstLastName, secondLastName, email1, phone1, dateOfBirth, gender, talla } = data;
+  return {
+    firstName,
+    lastName: firstLastName,
+    attributes: [{ contactInfoAttrKey: AppConstants.ATTR_SECOND_LAST_NAME, contactInfoAttrValue: secondLastName }],
+    email1,
+    phone1,
+    dateOfBirth: dateOfBirth || before.dateOfBirth,
+    gender: gender || before.gender,
+    ...placeFieldsOf(data, before),
+    ...numbers,
+    ...(talla && { x_userProfileField1: talla }),
+  };
+}

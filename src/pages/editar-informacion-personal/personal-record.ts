@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import type { Person, UserIdentity } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
+import { TranslateProvider } from '@services/foundation/translate';
+import { getTipoIdUser } from '@services/foundation/values';
+import { CustomerNumbers } from '@services/shop/customer-numbers';
+import { HelperProvider } from '@services/shop/helper';
+import { catchError, firstValueFrom, throwError, timeout } from 'rxjs';
+import { type PersonalData, personUpdate } from './personal-form';
+
+/** Changes the person's record wherever it is kept: on the servers, on the phone and on the screens. */
+@Injectable()
+export class PersonalRecord {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly customerNumbers = inject(CustomerNumbers);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storedPerson = inject(StoredPerson);
+  private readonly translate = inject(TranslateProvider);
+  private readonly env = inject(AppConfigProvider).env;
+
+  /** Answers null when a customer number doesn't hold, which has been said. `photo` is empty for the one before. */
+  async save(data: PersonalData, photo: string): Promise<Person | null> {
+    const before = this.globalVars.person!;
+    const numbers = await this.customerNumbers.check(data.numeroClienteKzVale, data.tarjetaClubKz, before.fax2);
+    if (!numbers) return null;
+    // Both chains share their customers; the main one keeps them.
+    const update = personUpdate(data, before, numbers);
+    await firstValueFrom(this.commerce.updatePerson(update, this.env.ecommerce.storeIdQuenforta));
+
+    const person = await this.read();
+    await this.storedPerson.write(person);
+    this.globalVars.person = person;
+    await this.register(person, photo);
+    return person;
+  }
+
+  /** What was saved shows also while the club doesn't answer. */
+  private read(): Promise<Person> {
+    return firstValueFrom(this.api.findPersonBySelf().pipe(catchError(() => this.commerce.findPersonBySelf())));
+  }
+
+  /** The web services keep the photo, and where the person lives. */
+  private async register(person: Person, photo: string): Promise<void> {
+    const identity = (await this.secureStorage.get<UserIdentity>('userIdentity')) || { userId: person.userId };
+    const record = {
+      ...identity,
+      login_historico: AppConstants.LOGIN_HISTORICO_NO,
+      ciudad: person.city,
+      estado: person.state,
+      id_tipouser: getTipoIdUser(person),
+      foto_perfil: photo,
+    };
+    const failed = () => throwError(() => this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'));
+    await firstValueFrom(
+      this.helper.registroWebApp(record).pipe(timeout(this.env.time.outRequest), catchError(failed)),
+    );
+  }
+}
