@@ -36,11 +36,16 @@ const dependent = new Set([
   'CarritoV4Page',
   'ConfirmarNuevaContrasenaPage',
   'ContinuarCompraV4Page',
+  'DevolucionProductosDetallesPage',
+  'DevolucionProductosPage',
   'DisponibilidadTiendasPage',
   'DisponibiliddEnOtrasTiendasFisicasPage',
   'EditarProductoPage',
+  'HistorialProductoPage',
   'LejosDeTiendaFisicaPage',
+  'MensajeConfirmacionDevolucionPage',
   'MensajeExitoPage',
+  'OrdenPage',
 ]);
 
 /** What stands before, and is, the store's home: it doesn't wait for the look of the pages behind it. */
@@ -212,12 +217,24 @@ const entries: PageEntry[] = [
     import('../pages/modal-actualizar-app/modal-actualizar-app.page').then((m) => m.ModalActualizarAppPage),
   ),
   // Orders and returns
-  page('DevolucionProductosDetallesPage', 'devolucion-productos-detalles'),
-  page('DevolucionProductosPage', 'devolucion-productos'),
-  page('HistorialProductoPage', 'historial-producto'),
-  page('MensajeConfirmacionDevolucionPage', 'mensaje-confirmacion-devolucion'),
-  page('OrdenPage', 'orden'),
-  page('OrdersPage', 'orders'),
+  page('DevolucionProductosDetallesPage', 'devolucion-productos-detalles', () =>
+    import('../pages/devolucion-productos-detalles/devolucion-productos-detalles.page').then(
+      (m) => m.DevolucionProductosDetallesPage,
+    ),
+  ),
+  page('DevolucionProductosPage', 'devolucion-productos', () =>
+    import('../pages/devolucion-productos/devolucion-productos.page').then((m) => m.DevolucionProductosPage),
+  ),
+  page('HistorialProductoPage', 'historial-producto', () =>
+    import('../pages/historial-producto/historial-producto.page').then((m) => m.HistorialProductoPage),
+  ),
+  page('MensajeConfirmacionDevolucionPage', 'mensaje-confirmacion-devolucion', () =>
+    import('../pages/mensaje-confirmacion-devolucion/mensaje-confirmacion-devolucion.page').then(
+      (m) => m.MensajeConfirmacionDevolucionPage,
+    ),
+  ),
+  page('OrdenPage', 'orden', () => import('../pages/orden/orden.page').then((m) => m.OrdenPage)),
+  page('OrdersPage', 'orders', () => import('../pages/orders/orders.page').then((m) => m.OrdersPage)),
   // Loyalty club
   page('AgregarTarjetaClubKzPage', 'agregar-tarjeta-club-kz'),
   page('DatosClubkzPuntosPage', 'datos-clubkz-puntos'),

@@ -1,32 +1,24 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from '@services/foundation/config';
 import { ChainProvider } from '@services/shop/chain';
-import { firstValueFrom, timeout } from 'rxjs';
+import { newestFirst, OrderHistory } from '@services/shop/order-history';
+import { firstValueFrom } from 'rxjs';
 
 const MOST = 3;
-const timeOf = ({ lastUpdateDate }: Order) => Date.parse(lastUpdateDate ?? '') || 0;
 
 /** The newest orders of both chains together. One chain that can't be had hides nothing of the other. */
 @Injectable()
 export class LatestOrders {
-  private readonly api = inject(ApiResourcesProvider);
   private readonly chains = inject(ChainProvider);
-  private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
+  private readonly history = inject(OrderHistory);
 
   /** By store id; null when they could not be had. */
   private readonly found = signal<Record<string, Order[] | null>>({});
   private readonly loading = signal(true);
   private latest = 0;
 
-  /** Of the same time, the main chain's come first. */
   readonly list = computed(() =>
-    this.chains
-      .choices()
-      .flatMap(({ storeId }) => this.found()[storeId] ?? [])
-      .sort((one, other) => timeOf(other) - timeOf(one))
-      .slice(0, MOST),
+    newestFirst(this.chains.choices().flatMap(({ storeId }) => this.found()[storeId] ?? [])).slice(0, MOST),
   );
   /** The chains whose orders are missing from the list. */
   readonly missing = computed(() => this.chains.choices().filter(({ storeId }) => this.found()[storeId] === null));
@@ -44,7 +36,9 @@ export class LatestOrders {
     const failures: unknown[] = [];
     this.loading.set(true);
     const answers = this.chains.choices().map(async ({ storeId }) => {
-      const orders = before[storeId] ?? (await this.read(storeId).catch((failure) => void failures.push(failure)));
+      const orders =
+        before[storeId] ??
+        (await firstValueFrom(this.history.page(storeId, 1, MOST)).catch((failure) => void failures.push(failure)));
       return [storeId, orders ?? null] as const;
     });
     const found = Object.fromEntries(await Promise.all(answers));
@@ -52,10 +46,5 @@ export class LatestOrders {
     this.found.set(found);
     this.loading.set(false);
     return failures;
-  }
-
-  private async read(storeId: string): Promise<Order[]> {
-    const page = this.api.findOrderHistory({ pageNumber: 1, pageSize: MOST }, storeId);
-    return (await firstValueFrom(page.pipe(timeout(this.longestWait)))).Order ?? [];
   }
 }

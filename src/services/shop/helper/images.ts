@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { ShipmentProduct } from '@services/api/records/cart';
 import type { CatalogEntryView, CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, Noticia } from '@services/api/records/content';
 import type { PersonWebApp } from '@services/api/records/person';
@@ -57,6 +58,12 @@ export function imageOperations() {
         (part) => dictionary.setting(`${part}-${BUILT_ADDRESSES}`) ?? '',
       );
       return getImgProducto(prefix + pictureCode(entry) + suffix.replace('{index}', String(place)));
+    },
+    /** The picture of a piece that lies in a parcel. */
+    getImgPaquete({ generic, color }: Pick<ShipmentProduct, 'generic' | 'color'>): string {
+      const prefix = dictionary.setting(`prefix-${BUILT_ADDRESSES}-thumnail`) ?? '';
+      const suffix = dictionary.setting(`sufix-${BUILT_ADDRESSES}`) ?? '';
+      return getImgProducto(`${prefix}${generic}-${color}${suffix.replace('{index}', '1')}`);
     },
     /** The profile picture; for who has none, a figure in the colours of the current chain. */
     getImgPerfil(person?: PersonWebApp | null): string {

@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+
+const QUENFORTA = '1';
+
+test.beforeEach(async ({ page }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'kzstreet');
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await signIn(page, 'ana');
+  await expect(page.locator('page-mi-cuenta block-noticias')).toBeVisible();
+});
+const openHistory = (page: Page) => page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' }).click();
+
+const orders = (page: Page) => page.locator('page-orders block-noticias').getByRole('button');
+const pick = async (page: Page, field: string, choice: string | RegExp) => {
+  await page.getByRole('button', { name: field }).locator('visible=true').click();
+  await page.getByRole('radio', { name: choice }).first().click();
+  await expect(page.locator('ion-modal, ion-loading')).toHaveCount(0);
+};
+
+test('an order of the other chain: all that is shown from then on is that chain’s', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: 'order/@history', status: 500 });
+  await openHistory(page);
+  await page.locator('page-orders').getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(orders(page)).toHaveCount(16);
+  await orders(page).filter({ hasText: 'Enviado' }).first().click();
+  const order = page.locator('page-orden');
+  await expect(order.locator('.parcel')).toHaveCount(3);
+  await expect(order.getByText('Pedido en camino')).toBeVisible();
+  await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+
+  await page.getByRole('button', { name: 'Noticias' }).click();
+  await page.getByRole('button', { name: 'Tienda', exact: true }).click();
+  await expect(page.locator('page-tienda-v4').getByRole('img', { name: 'quenforta' }).first()).toBeVisible();
+  expect((await sandbox.requests('/cart/@self')).at(-1)?.url).toContain(`/store/${QUENFORTA}/`);
+});
+
+test('a product goes back for another size, from the order to the label that is shared', async ({ page, sandbox }) => {
+  await openHistory(page);
+  await orders(page).filter({ hasText: 'Entregado' }).first().click();
+  const ask = page.getByRole('button', { name: 'Pedir devolución' }).locator('visible=true');
+  await ask.click();
+  const form = page.locator('page-devolucion-productos');
+  await form.getByRole('checkbox').first().check();
+  await form.getByRole('button', { name: 'Pedir devolución' }).click();
+  await expect(form.getByText('Campo requerido')).toHaveCount(2);
+  await pick(page, 'Motivo', 'No me quedó la talla');
+  await pick(page, '¿Qué prefieres?', 'Cambio por otra talla');
+  await pick(page, 'Nueva talla', /./);
+
+  // Closed without an answer, the question sends nothing
+  await form.getByRole('button', { name: 'Pedir devolución' }).click();
+  await expect(page.getByText('¿Son todos los productos?')).toBeVisible();
+  await device(page, 'back');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await form.getByRole('button', { name: 'Pedir devolución' }).click();
+  await page.getByRole('button', { name: 'Confirmar' }).dblclick();
+  await page.getByRole('button', { name: 'Descargar guía' }).click();
+  const shared = () =>
+    page.evaluate(async () => {
+      const calls = (
+        window as unknown as { device: { calls(): { facility: string; args: ShareData[] }[] } }
+      ).device.calls();
+      const [label] = calls.find(({ facility }) => facility === 'sharing')?.args[0].files ?? [];
+      return label && [label.type, (await label.text()).slice(0, 5)];
+    });
+  await expect.poll(shared).toEqual(['application/pdf', '%PDF-']);
+  const asked = (await sandbox.requests('/devolucion/')).filter(({ method }) => method === 'POST');
+  expect(asked).toHaveLength(1);
+  expect(JSON.stringify(asked[0].body)).not.toContain('"size":"0"');
+
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.getByRole('button', { name: 'Ver mi solicitud' })).toBeVisible();
+});

@@ -1,0 +1,129 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Sharing } from '@platform/sharing';
+import type { Order } from '@services/api/records/cart';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProductItemTrackingComponent } from '@ui-kit/components/product-item-tracking/product-item-tracking.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+
+export interface ReturnDetailsNavParams {
+  orderId: string;
+  /** "guardar" right after the return was asked for: its form isn't gone back to. */
+  action: 'ver' | 'guardar';
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    DevolucionProductosDetallesPage: ReturnDetailsNavParams;
+  }
+}
+
+/** The return that was asked for: its products, and the label that they are sent with. */
+@Component({
+  selector: 'page-devolucion-productos-detalles',
+  imports: [
+    IonContent,
+    IconComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
+    ProductItemTrackingComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './devolucion-productos-detalles.page.html',
+  styles: `
+    .bone {
+      height: 90px;
+    }
+  `,
+})
+export class DevolucionProductosDetallesPage implements OnInit {
+  readonly params = input.required<ReturnDetailsNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly links = inject(FeatureLinksProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly servers = inject(Servers);
+  private readonly sharing = inject(Sharing);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  protected readonly cartItem = signal<Order | null>(null);
+  protected readonly refund = computed(() => this.cartItem()?.refund);
+  private readonly returnedItems = computed(() => this.refund()?.returnedItems ?? {});
+  protected readonly returned = computed(() =>
+    Object.entries(this.returnedItems()).flatMap(([id, request]) => {
+      const line = this.cartItem()?.orderItem?.find(({ orderItemId }) => String(orderItemId) === id);
+      return line ? [{ line, request }] : [];
+    }),
+  );
+  protected readonly kept = computed(() =>
+    (this.cartItem()?.orderItem ?? []).filter(({ orderItemId }) => !(orderItemId in this.returnedItems())),
+  );
+  private readonly policy = toSignal(this.links.read(), { initialValue: null });
+
+  constructor() {
+    thisPage().onBack(() => this.goBack());
+  }
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      // A failure may come as an ordinary value
+      const order = await firstValueFrom(this.api.findByOrderId(this.params().orderId, true));
+      if (!order?.orderItem || !order.refund) throw order;
+      this.cartItem.set(order);
+      this.state.set('shown');
+    } catch (failure) {
+      this.state.set('failed');
+      if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+    }
+  }
+
+  private async goBack(): Promise<void> {
+    const order = this.globalVars.viewCtrlOrdenPage;
+    if (this.params().action === 'guardar' && (await this.stack.has(order))) await this.stack.popTo(order);
+    else await this.stack.pop();
+  }
+
+  /** Has the mail with the instructions sent again. */
+  protected async requestReturn(): Promise<void> {
+    const resend = this.api.resendInstructionsRefund(this.params().orderId);
+    const sent = await this.servers.ask(async () => {
+      const answer = await firstValueFrom(resend).catch(() => null);
+      return answer?.response?.sent === true;
+    });
+    if (sent === undefined) return;
+    const text = `${sent ? '' : 'error-'}instrucciones-enviadas-correctamente`;
+    this.helper.simpleAlert('', this.translate.instant(text));
+  }
+
+  protected async descargarGuia(): Promise<void> {
+    const label = await fetch(`data:application/pdf;base64,${this.refund()?.pdf}`);
+    const file = new File([await label.blob()], `${this.params().orderId}.pdf`, { type: 'application/pdf' });
+    // Whoever closes the sheet has changed their mind
+    await this.sharing.share({ files: [file] }).catch(() => undefined);
+  }
+
+  protected openPoliticas(): void {
+    void this.links.open(FeatureLink.RETURNS, this.policy());
+  }
+}

@@ -1,0 +1,198 @@
+import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Order, OrderItem } from '@services/api/records/cart';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
+import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProductItemTrackingComponent } from '@ui-kit/components/product-item-tracking/product-item-tracking.component';
+import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import { type Choice, choicesOf, LineToReturn } from './return-line';
+
+export interface ReturnRequestNavParams {
+  /** With its products and what can be returned of it. */
+  cartItem: Order;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    DevolucionProductosPage: ReturnRequestNavParams;
+  }
+}
+
+/** Which products of an order go back, why, and for what. */
+@Component({
+  selector: 'page-devolucion-productos',
+  imports: [
+    IonContent,
+    ButtonSelectorDirective,
+    IconComponent,
+    LoadStateComponent,
+    PageHeaderComponent,
+    ProductItemTrackingComponent,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './devolucion-productos.page.html',
+  styles: `
+    .bone {
+      height: 90px;
+    }
+  `,
+})
+export class DevolucionProductosPage implements OnInit {
+  readonly params = input.required<ReturnRequestNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly links = inject(FeatureLinksProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  protected readonly lines = signal<LineToReturn[]>([]);
+  protected readonly kept = computed(() => this.linesWith('notReturnable'));
+  protected readonly revisarCampos = computed(() => this.lines().some((line) => line.wrong()));
+  private readonly policy = toSignal(this.links.read(), { initialValue: null });
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  /** The reasons and the ways to return come from the store's settings. */
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      const settings = await firstValueFrom(this.api.onlineStore());
+      const options = (title: string, setting?: string) => ({
+        title: this.translate.instant(title),
+        items: choicesOf(setting),
+      });
+      const reasons = options('motivo-devolucion', settings?.wc_return_reason_product);
+      const types = options('hacer-con-la-devolucion', settings?.wc_preferencia_devolucion);
+      const exchange = this.translate.setting('id-devolucion-por-talla') ?? null;
+      this.lines.set(this.linesWith('returnable').map((line) => new LineToReturn(line, exchange, reasons, types)));
+      this.state.set('shown');
+    } catch {
+      this.state.set('failed');
+    }
+  }
+
+  private linesWith(count: 'returnable' | 'notReturnable'): OrderItem[] {
+    const { orderItem = [], refund } = this.params().cartItem;
+    return orderItem.filter(({ orderItemId }) => refund?.returnItemsQty?.[orderItemId]?.[count] === 1);
+  }
+
+  protected async onClickProducto(line: LineToReturn, card: HTMLElement): Promise<void> {
+    line.toggle();
+    await wait(250); // its fields have opened
+    card.scrollIntoView({ behavior: 'smooth', block: 'start' });
+  }
+
+  protected chooseReason(line: LineToReturn, reason: Choice | null): void {
+    line.reason.set(reason);
+    this.check();
+  }
+  protected async chooseType(line: LineToReturn, type: Choice | null, fields: HTMLElement): Promise<void> {
+    line.type.set(type);
+    if (!line.isExchange()) line.size.set(null);
+    this.check();
+    if (!line.isExchange()) return;
+    await this.readSizes(line);
+    if (line.sizes()?.length) fields.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  }
+  protected chooseSize(line: LineToReturn, size: string | undefined): void {
+    line.size.set(size ?? null);
+    this.check();
+  }
+  protected sizeOptions(line: LineToReturn) {
+    const title = this.translate.instant('selecciona-una-nueva-talla');
+    const items = (line.sizes() ?? []).map((size) => ({ text: size, value: size }));
+    return { title, items, selectedValue: line.size() ?? undefined };
+  }
+
+  /** The product's other sizes that can be bought now. Where there are none to choose from, another way is needed. */
+  private async readSizes(line: LineToReturn): Promise<void> {
+    const sizes = await this.servers.ask(
+      () => this.otherSizes(line.line).catch(() => null),
+      this.translate.instant('procesando-disponibilidad'),
+    );
+    if (sizes === undefined) return;
+    line.sizes.set(sizes);
+    if (sizes) return;
+    line.clearType();
+    const [title, text] = ['ha-ocurrido-algo-inesperado', 'no-fue-posible-recuperar-las-tallas'];
+    this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(text));
+  }
+
+  /** Null when the product comes in no other size. */
+  private async otherSizes({ catalogEntryView }: OrderItem): Promise<string[] | null> {
+    const { catalogEntryView: found } = await firstValueFrom(
+      this.api.findProductById(catalogEntryView?.parentCatalogEntryID ?? ''),
+    );
+    const sizes = (found?.[0] ? this.helper.getEntryAttr(found[0]) : []).filter(
+      ({ id }) => id && id !== catalogEntryView?.uniqueID,
+    );
+    if (!sizes.length) return null;
+
+    const online = await firstValueFrom(this.api.getInventoryAvailabilityByProductId(sizes.map(({ id }) => id!)));
+    const available = (online.InventoryAvailability ?? [])
+      .filter(({ inventoryStatus }) => inventoryStatus === 'Available')
+      .map(({ productId }) => productId);
+    const stock = await Promise.all(
+      sizes
+        .filter(({ id }) => available.includes(id!))
+        .map(async ({ id, partNumber, value }) => {
+          const { response } = await firstValueFrom(this.api.GetAvailability(partNumber!, id!));
+          return response?.[0]?.buyable === true ? [value] : [];
+        }),
+    );
+    return stock.flat();
+  }
+
+  /** Tells what is missing in the chosen lines. */
+  private check(): void {
+    for (const line of this.lines()) if (line.selected()) line.checked.set(true);
+  }
+
+  protected async requestReturn(): Promise<void> {
+    const chosen = this.lines().filter((line) => line.selected());
+    if (!chosen.length) {
+      return this.helper.simpleAlert('', this.translate.instant('selecciona-al-menos-un-producto'));
+    }
+    this.check();
+    if (this.revisarCampos()) return void this.content().scrollToBottom(300);
+
+    const { data } = await this.navigation.openModal(
+      PageNames.MensajeConfirmacionDevolucionPage,
+      {},
+      { sheet: 'auto' },
+    );
+    if (data?.action !== 'confirm') return;
+    const { orderId } = this.params().cartItem;
+    const lines = chosen.map((line) => line.toRequest());
+    const sent = await this.servers.ask(async () => {
+      await firstValueFrom(this.api.saveByOrderIdStatusRefund(orderId, lines));
+      return true;
+    });
+    if (sent) await this.stack.push(PageNames.DevolucionProductosDetallesPage, { orderId, action: 'guardar' });
+  }
+
+  protected openPoliticas(): void {
+    void this.links.open(FeatureLink.RETURNS, this.policy());
+  }
+}

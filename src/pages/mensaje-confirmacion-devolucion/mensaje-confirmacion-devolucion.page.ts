@@ -1,0 +1,37 @@
+import { Component, input } from '@angular/core';
+import { thisPage } from '@services/foundation/this-page';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+export interface ReturnConfirmationResult {
+  action: 'cancel' | 'confirm';
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageAnswers {
+    MensajeConfirmacionDevolucionPage: ReturnConfirmationResult;
+  }
+}
+
+/** The last question before products are sent back: an order can be returned only once. */
+@Component({
+  selector: 'page-mensaje-confirmacion-devolucion',
+  imports: [IconComponent, TranslatePipe],
+  template: `<div class="sheet-body advice">
+    <span class="seal"><app-icon name="box" /></span>
+    <h2 class="eyebrow">{{ 'estas-seguro-que-son-todos-los-articulos' | translate }}</h2>
+    <p>{{ 'mensaje-advertencia-devolucion' | translate }}</p>
+    <div class="answers">
+      <button class="btn soft caps" (click)="answer('cancel')">{{ 'cancelar' | translate }}</button>
+      <button class="btn caps" (click)="answer('confirm')">{{ 'confirmar' | translate }}</button>
+    </div>
+  </div>`,
+})
+export class MensajeConfirmacionDevolucionPage {
+  readonly params = input<object>({});
+  private readonly page = thisPage();
+
+  protected answer(action: ReturnConfirmationResult['action']): void {
+    void this.page.close({ action } satisfies ReturnConfirmationResult);
+  }
+}

@@ -1,0 +1,141 @@
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Order, Shipment } from '@services/api/records/cart';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { HelperProvider } from '@services/shop/helper';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProductItemTrackingComponent } from '@ui-kit/components/product-item-tracking/product-item-tracking.component';
+import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
+import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import type { Subscription } from 'rxjs';
+import { parcelsOf } from './parcels';
+import { StateOrderTrackingComponent } from './state-order-tracking.component';
+
+export interface OrdenNavParams {
+  /** As the history has it: the order itself is read anew. */
+  order: Pick<Order, 'orderId'>;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    OrdenPage: OrdenNavParams;
+  }
+}
+
+/** What the returns service says of an order, by its code. */
+const RETURNS: Record<number, string> = {
+  0: 'message-devoluciones-no-disponible',
+  1: 'message-devoluciones',
+  2: 'message-devoluciones-en-proceso',
+};
+
+/** A placed order: its lines, how they come, what they cost, and the way to send them back. */
+@Component({
+  selector: 'page-orden',
+  imports: [
+    IonContent,
+    CartValuePipe,
+    DateFormatPipe,
+    IconComponent,
+    LoadStateComponent,
+    MoneyFormatPipe,
+    OrderLineComponent,
+    PageHeaderComponent,
+    ProductItemTrackingComponent,
+    StateOrderTrackingComponent,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './orden.page.html',
+  styles: `
+    .bone {
+      height: 90px;
+    }
+  `,
+})
+export class OrdenPage {
+  readonly params = input.required<OrdenNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  /** The person has points: the order says how many were used. */
+  protected readonly member = inject(PointsProgrammes).member;
+
+  protected readonly isTracked = this.translate.isActive('activo-tracking-pedidos');
+  private readonly canReturn = this.translate.isActive('activo-devoluciones-pedidos');
+
+  protected readonly cartItem = signal<Order | null>(null);
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  protected readonly parcels = computed(() => parcelsOf(this.cartItem()!));
+  protected readonly lineAdjustments = computed(() =>
+    (this.cartItem()?.adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
+  );
+  protected readonly returns = computed(() => {
+    if (!this.canReturn) return null;
+    const code = this.cartItem()?.refund?.codeDevolution ?? 0;
+    return { code, message: RETURNS[code] };
+  });
+
+  private request?: Subscription;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
+  }
+
+  /** Anew each time: a return may have been asked for meanwhile. */
+  ionViewWillEnter(): void {
+    this.load();
+  }
+  async ionViewDidEnter(): Promise<void> {
+    this.globalVars.viewCtrlOrdenPage = await this.stack.activeView();
+  }
+
+  protected load(): void {
+    this.request?.unsubscribe();
+    this.state.set('loading');
+    this.request = this.api.findByOrderId(this.params().order.orderId).subscribe({
+      next: (order) => {
+        if (!order?.orderItem?.length) return this.fail(order);
+        this.cartItem.set(order);
+        this.state.set('shown');
+      },
+      error: (failure) => this.fail(failure),
+    });
+  }
+
+  private fail(failure: unknown): void {
+    this.state.set('failed');
+    if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+  }
+
+  protected onClickCourier({ courier, guide_number }: Shipment): void {
+    const address = this.translate.setting(`url-courier-track-${courier}`);
+    if (address) this.openLink.toUrl(address.replace('{guide_number}', () => encodeURIComponent(guide_number ?? '')));
+  }
+
+  protected requestReturn(): void {
+    void this.stack.push(PageNames.DevolucionProductosPage, { cartItem: this.cartItem()! });
+  }
+  protected detallesDevolucion(): void {
+    const { orderId } = this.cartItem()!;
+    void this.stack.push(PageNames.DevolucionProductosDetallesPage, { orderId, action: 'ver' });
+  }
+}

@@ -1,0 +1,39 @@
+import type { Order, OrderItem, ShipmentProduct } from '@services/api/records/cart';
+import { parcelsOf } from './parcels';
+
+const line = (partNumber: string) => ({ partNumber }) as OrderItem;
+const product = (product_code: string, quantity: number, invoiced: number, denied = 0) =>
+  ({ product_code, quantity, quantity_products_invoiced: invoiced, quantity_denied: denied }) as ShipmentProduct;
+const sent = (...products: ShipmentProduct[]) => ({ stage: 'Pedido en camino', products }) as never;
+const order = (tracking: Order['tracking'], ...lines: string[]) => ({
+  orderId: '1',
+  orderItem: lines.map(line),
+  tracking,
+});
+
+const shown = (placed: Order) =>
+  parcelsOf(placed).map(({ stage, pieces }) => [stage, ...pieces.map((piece) => piece.line?.partNumber)]);
+
+it('shows a piece that one parcel was refused as pending, unless it came in another', () => {
+  const parcels = (...second: ShipmentProduct[]) =>
+    shown(order({ shipments: [sent(product('AB1001', 3, 1, 2)), sent(...second)] }, 'AB1-001'));
+  const waits = ['Pedido procesado', 'AB1-001'];
+  const comes = ['Pedido en camino', 'AB1-001'];
+  expect(parcels(product('AB1001', 1, 1))).toEqual([comes, comes, waits]);
+  expect(parcels(product('AB1001', 2, 2))).toEqual([comes, [...comes, 'AB1-001']]);
+  expect(parcels()).toEqual([comes, [...waits, 'AB1-001']]);
+});
+
+it('finds each product its own line, however the courier writes the code', () => {
+  const codes = ['AB12001', 'AB1001', 'AB12001', 'AB9001'].map((code) => product(code, 1, 1));
+  expect(shown(order({ shipments: [sent(...codes)] }, 'AB12-001', 'AB12-X-001'))).toEqual([
+    ['Pedido en camino', 'AB12-001', 'AB12-X-001', 'AB12-001', undefined],
+  ]);
+});
+
+it('shows the whole order while there is no parcel', () => {
+  const stages = [{ stage: 'Pedido procesado' }, { stage: 'Pedido en preparación' }];
+  expect(shown(order(null, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
+  expect(shown(order({ trackings: stages }, 'A'))).toEqual([[undefined], ['Pedido en preparación', 'A']]);
+  expect(shown(order({ shipments: [], trackings: [] }, 'A'))).toEqual([[undefined]]);
+});

@@ -1,0 +1,36 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslateProvider } from '@services/foundation/translate';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+
+/** The points of the way, each with the share of the bar at which it is reached. */
+const POINTS = [
+  { icon: 'box', text: 'Pedido en preparación', width: 200 / 3 },
+  { icon: 'truck', text: 'Pedido en camino', width: 250 / 3 },
+  { icon: 'home', text: 'Pedido entregado', width: 100 },
+] as const;
+const BEGINNING = 45;
+
+/** How far a parcel is: in words, by three points, and as a bar. */
+@Component({
+  selector: 'state-order-tracking',
+  imports: [IconComponent],
+  template: `<b>{{ text() }}</b>
+    @for (point of points; track point.icon) {
+      <i [style.background-color]="point.width <= widthProgress() ? '#72B5FF' : null">
+        <app-icon [name]="point.icon" small />
+      </i>
+    }
+    <p><span [style.width.%]="widthProgress()"></span></p>`,
+  host: { class: 'delivery' },
+})
+export class StateOrderTrackingComponent {
+  /** As the courier names it; the dictionary has the shop's words. */
+  readonly stage = input.required<string>();
+
+  private readonly translate = inject(TranslateProvider);
+  protected readonly points = POINTS;
+  protected readonly text = computed(() => this.translate.instant(`stage-tracking-${this.stage()}`));
+  protected readonly widthProgress = computed(
+    () => POINTS.find(({ text }) => text === this.text())?.width ?? BEGINNING,
+  );
+}

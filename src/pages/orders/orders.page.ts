@@ -1,0 +1,80 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Order } from '@services/api/records/cart';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { ChainProvider } from '@services/shop/chain';
+import { HelperProvider } from '@services/shop/helper';
+import { newestFirst, OrderHistory } from '@services/shop/order-history';
+import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { PagedList } from '@ui-kit/paged-list';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { forkJoin, map, tap } from 'rxjs';
+
+/** Orders of each chain in a page. */
+const PAGE_SIZE = 10;
+
+/** Every order that the person has placed, of both chains, newest first. */
+@Component({
+  selector: 'page-orders',
+  imports: [
+    IonContent,
+    BlockNoticiasComponent,
+    ListEndComponent,
+    PageHeaderComponent,
+    PullRefreshComponent,
+    TranslatePipe,
+  ],
+  template: `<page-header [title]="'historial-de-pedidos' | translate" />
+    <ion-content>
+      <ion-refresher [reload]="reload" />
+      <div class="page">
+        @if (orders.items().length) {
+          <block-noticias [items]="orders.items()" (itemEventClick)="open($event)" />
+        }
+        <list-end [list]="orders" empty="no-tienes-pedidos-todavia" hint="los-pedidos-de-app-kz-apareceran-aqui">
+          <ul class="card entries" aria-hidden="true">
+            @for (row of [1, 2, 3]; track row) {
+              <li><i class="bone"></i><i class="bone"></i></li>
+            }
+          </ul>
+        </list-end>
+      </div>
+    </ion-content>`,
+})
+export class OrdersPage {
+  private readonly chain = inject(ChainProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly history = inject(OrderHistory);
+  private readonly loader = inject(LoaderProvider);
+  private readonly stack = inject(PageStack);
+
+  protected readonly orders = new PagedList<Order>((page) =>
+    forkJoin(this.chain.choices().map(({ storeId }) => this.history.page(storeId, page, PAGE_SIZE))).pipe(
+      map((found) => ({
+        items: newestFirst(found.flat()),
+        last: found.every(({ length }) => length < PAGE_SIZE),
+      })),
+      tap({ error: (failure) => this.checkSession(failure) }),
+    ),
+  );
+  protected readonly reload = () => this.orders.restart({ keep: true });
+
+  constructor() {
+    void this.orders.restart();
+  }
+
+  private checkSession(failure: unknown): void {
+    if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+  }
+
+  /** Takes the whole app into the order's chain. */
+  protected open(order: Order): void {
+    this.chain.follow(order.storeUniqueID);
+    void this.stack.push(PageNames.OrdenPage, { order });
+  }
+}

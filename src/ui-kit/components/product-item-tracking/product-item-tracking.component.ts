@@ -1,0 +1,87 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { OrderItem, ShipmentProduct } from '@services/api/records/cart';
+import { toCents } from '@services/foundation/values';
+import { HelperProvider } from '@services/shop/helper';
+import { BuiltImageUrlPipe } from '../../pipes/built-image-url.pipe';
+import { CartValuePipe } from '../../pipes/cart-value.pipe';
+import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
+import { ProductImagePipe } from '../../pipes/product-image.pipe';
+import { TextCasePipe } from '../../pipes/text-case.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
+
+/** A line of a placed order with its sum, or one piece of it that lies in a parcel. */
+@Component({
+  selector: 'product-item-tracking',
+  imports: [
+    BuiltImageUrlPipe,
+    CartValuePipe,
+    IonImgLoaderComponent,
+    MoneyFormatPipe,
+    ProductImagePipe,
+    TextCasePipe,
+    TranslatePipe,
+  ],
+  template: `@let entry = line()?.catalogEntryView;
+    @let piece = product();
+    <div class="line">
+      <figure class="shot">
+        <img-loader
+          [src]="piece ? helper.getImgPaquete(piece) : (entry | builtImageUrl: '/default/' | productImage)"
+          [fallbackUrl]="'falballback-url-carrito-productos' | translate"
+        />
+      </figure>
+      <div>
+        <h3>{{ piece?.description ?? entry?.name ?? line()?.partNumber }}</h3>
+        <dl>
+          <div>
+            <dt>Talla</dt>
+            <dd>{{ piece?.size ?? (line() | cartValue: 'talla') | textCase }}</dd>
+          </div>
+          <div>
+            <dt>{{ 'cantidad' | translate }}</dt>
+            <dd>{{ piece ? 1 : (line()?.quantity | moneyFormat: '0') }}</dd>
+          </div>
+          <div>
+            <dt>{{ 'codigo' | translate }}</dt>
+            <dd>{{ entry?.partNumber ?? line()?.partNumber }}</dd>
+          </div>
+        </dl>
+      </div>
+    </div>
+    @if (line(); as line) {
+      <dl class="columns sums">
+        @if (showUnitPrice()) {
+          <div>
+            <dt>{{ 'precio-u' | translate }}</dt>
+            <dd>{{ line.unitPrice | moneyFormat }}</dd>
+          </div>
+        }
+        <div>
+          <dt>{{ 'subtotal' | translate }}</dt>
+          <dd>{{ line.orderItemPrice | moneyFormat }}</dd>
+        </div>
+        <div>
+          <dt>{{ 'descuento' | translate }}</dt>
+          <dd class="descuento">{{ line.totalAdjustment?.value ?? 0 | moneyFormat }}</dd>
+        </div>
+        <div>
+          <dt>{{ 'total' | translate }}</dt>
+          <dd>{{ total() | moneyFormat }}</dd>
+        </div>
+      </dl>
+    }`,
+  host: { class: 'unit' },
+})
+export class ProductItemTrackingComponent {
+  /** Its sums are those of the whole line, also beside a single piece of it. */
+  readonly line = input<OrderItem>();
+  readonly product = input<ShipmentProduct>();
+  readonly showUnitPrice = input(true);
+
+  protected readonly helper = inject(HelperProvider);
+  protected readonly total = computed(() => {
+    const { orderItemPrice, totalAdjustment } = this.line()!;
+    return (toCents(orderItemPrice) + (toCents(totalAdjustment?.value) || 0)) / 100;
+  });
+}
