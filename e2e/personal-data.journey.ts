@@ -44,6 +44,9 @@ test('what is changed is saved with the main chain, shows at once, and leaves th
   expect(requests[update].body).toMatchObject({ firstName: 'Ana Lía', dateOfBirth: '1990-05-20' });
   expect(requests[update + 1].url).toContain(`/store/${KZSTREET}/`);
   await page.getByRole('button', { name: 'Aceptar' }).click();
+  // The second time leads back here as well
+  await save.click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
   await form.getByRole('button', { name: 'Volver' }).click();
   const account = page.locator('page-mi-cuenta');
   await expect(account.getByRole('heading', { name: 'Ana Lía Ríos Luna' })).toBeVisible();

@@ -9,6 +9,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
@@ -69,6 +70,7 @@ export class EditarInformacionPersonalPage {
   protected readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
+  private readonly page = thisPage();
   private readonly record = inject(PersonalRecord);
   private readonly servers = inject(Servers);
   private readonly signOut = inject(SignOut);
@@ -90,7 +92,7 @@ export class EditarInformacionPersonalPage {
   async ionViewDidEnter(): Promise<void> {
     // The session may have ended on another tab
     if (!this.globalVars.logged) return this.stack.restart();
-    this.globalVars.viewCtrlPop = await this.stack.activeView();
+    this.globalVars.viewCtrlPop = await this.page.view();
   }
 
   /** What the person has filled in stays. */

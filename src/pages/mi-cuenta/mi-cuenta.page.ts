@@ -6,6 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
@@ -59,6 +60,7 @@ export class MiCuentaPage implements OnInit {
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly page = thisPage();
   private readonly signOut = inject(SignOut);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -79,7 +81,7 @@ export class MiCuentaPage implements OnInit {
     // The session may have ended on another tab
     if (!this.globalVars.logged) return this.stack.restart();
     this.inView = true;
-    this.globalVars.viewCtrlMiCuenta = await this.stack.activeView();
+    this.globalVars.viewCtrlMiCuenta = await this.page.view();
   }
   ionViewWillLeave(): void {
     this.inView = false;

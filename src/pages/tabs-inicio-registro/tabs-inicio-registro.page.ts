@@ -46,7 +46,7 @@ export class TabsInicioRegistroPage {
 
   async ionViewDidEnter(): Promise<void> {
     this.inView = true;
-    this.globalVars.viewCtrlPop = await this.stack.activeView();
+    this.globalVars.viewCtrlPop = await this.page.view();
   }
   ionViewWillLeave(): void {
     this.inView = false;

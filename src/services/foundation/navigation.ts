@@ -168,15 +168,17 @@ export class PageStack implements OnInit {
   canGoBack(): Promise<boolean> {
     return this.nav.canGoBack();
   }
-  /** The view on top, to return to later with `popTo`. */
-  async activeView(): Promise<unknown> {
-    return this.nav.getActive();
+  /** The view that the page stands in, to return to later with `popTo`. */
+  viewOf(page: Element): Promise<unknown> {
+    return this.find((view) => view.element === page);
   }
   async has(view: unknown): Promise<boolean> {
+    return !!(await this.find((other) => other === view));
+  }
+  private async find(wanted: (view: { element?: Element }) => boolean): Promise<unknown> {
     for (let index = 0; ; index++) {
-      const other = await this.nav.getByIndex(index);
-      if (!other) return false;
-      if (other === view) return true;
+      const view = await this.nav.getByIndex(index);
+      if (!view || wanted(view)) return view;
     }
   }
   async popTo(view: unknown): Promise<void> {

@@ -43,6 +43,8 @@ export function thisPage() {
       if (overlay) await overlay.dismiss(data, role);
       else await PageStack.of(element)?.restart();
     },
+    /** The page's place on its stack, to return to later with `popTo`. */
+    view: () => PageStack.of(element)?.viewOf(element),
     /** What the phone's back button does while this is in view. */
     onBack: (handler: () => unknown): void => {
       lifetime.onDestroy(backButton.take(element, handler));

@@ -21,7 +21,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
         }
         <h2 [class]="small() ? 'sub' : 'title'">{{ text() | translate }}</h2>
         @if (state() === 'failed') {
-          <button class="btn mid soft" (click)="retry.emit()">Intentar de nuevo</button>
+          <button type="button" class="btn mid soft" (click)="retry.emit()">Intentar de nuevo</button>
         } @else if (hint()) {
           <p class="sub">{{ hint() | translate }}</p>
         }
