@@ -7,6 +7,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
@@ -74,6 +75,7 @@ export class OrdenPage {
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
+  private readonly page = thisPage();
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   /** The person has points: the order says how many were used. */
@@ -105,7 +107,7 @@ export class OrdenPage {
     this.load();
   }
   async ionViewDidEnter(): Promise<void> {
-    this.globalVars.viewCtrlOrdenPage = await this.stack.activeView();
+    this.globalVars.viewCtrlOrdenPage = await this.page.view();
   }
 
   protected load(): void {
