@@ -24,6 +24,14 @@ export const clubLevels: Record<string, { benefits: string[]; coupons: string[] 
 };
 const bullets = (lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 
+/** A tap turns it over, and shows the code on its back. */
+const coupon = (level: string) => (text: string, index: number) => {
+  const [, worth, rest] = /^(\S+) (.*)$/.exec(text)!;
+  const id = `cupon-${level}-${index + 1}`;
+  const sides = `<span class="front-side"><b>${worth}</b>${rest}</span><span class="back-side inactive">Código<b>${level}${index + 1}</b></span>`;
+  return `<button class="flip" id="${id}" onclick="toogleClubkzCoupon('${id}')">${sides}</button>`;
+};
+
 export const contentSlots: Record<string, string> = {
   FeaturesProductModalLinks_Espot: features,
   NamePartNumberAndPrice_Espot: '<p>Paga hasta en <b>12 meses sin intereses</b> con tarjetas participantes.</p>',
@@ -34,7 +42,7 @@ export const contentSlots: Record<string, string> = {
   ...Object.fromEntries(
     Object.entries(clubLevels).flatMap(([level, { benefits, coupons }]) => [
       [`Beneficios_${level}`, bullets(benefits)],
-      [`Cupones_${level}`, `<h3>Tus cupones</h3>${bullets(coupons)}`],
+      [`Cupones_${level}`, `<h3>Tus cupones</h3><div class="flips">${coupons.map(coupon(level)).join('')}</div>`],
       [`AlSubir_${level}`, `<h3>Al llegar a ${level}</h3>${bullets([...benefits, ...coupons])}`],
     ]),
   ),

@@ -9,6 +9,7 @@ const notBuilt = (): Promise<Type<unknown>> => import('../pages/not-built/not-bu
 /** Pages about a person's own account: whoever isn't signed in is asked to first. */
 const signedIn = new Set([
   'ActivaTouchIdPage',
+  'AgregarTarjetaClubKzPage',
   'CambiarContrasenaPage',
   'DatosClubkzPuntosPage',
   'DatosClubkzRewardsPage',
@@ -20,12 +21,14 @@ const signedIn = new Set([
   'EstadoCuentaClubkzRewardsPage',
   'EstadoCuentaV4Page',
   'FavoritosPage',
+  'FormularioRegistroClubkzRewardsPage',
   'HistorialProductoPage',
   'KzValeActivosPage',
   'KzValeDetallesPage',
   'KzValeEstadoDeCuentaPage',
   'MiCuentaPage',
   'MisDireccionesV4Page',
+  'ModalTarjetaClukzIdRewardsPage',
   'OrdenPage',
   'OrdersPage',
   'PromotionCodesPage',
@@ -45,7 +48,9 @@ const dependent = new Set([
   'LejosDeTiendaFisicaPage',
   'MensajeConfirmacionDevolucionPage',
   'MensajeExitoPage',
+  'ModalMensajeClubkzPuntosPage',
   'OrdenPage',
+  'PageModalOneTimePasswordPage',
 ]);
 
 /** What stands before, and is, the store's home: it doesn't wait for the look of the pages behind it. */
@@ -236,14 +241,46 @@ const entries: PageEntry[] = [
   page('OrdenPage', 'orden', () => import('../pages/orden/orden.page').then((m) => m.OrdenPage)),
   page('OrdersPage', 'orders', () => import('../pages/orders/orders.page').then((m) => m.OrdersPage)),
   // Loyalty club
-  page('AgregarTarjetaClubKzPage', 'agregar-tarjeta-club-kz'),
-  page('DatosClubkzPuntosPage', 'datos-clubkz-puntos'),
-  page('DatosClubkzRewardsPage', 'datos-clubkz-rewards'),
-  page('EstadoCuentaClubkzRewardsPage', 'estado-cuenta-clubkz-rewards'),
-  page('FormularioRegistroClubkzRewardsPage', 'formulario-registro-clubkz-rewards'),
-  page('ModalMensajeClubkzPuntosPage', 'modal-mensaje-clubkz-puntos'),
-  page('ModalTarjetaClukzIdRewardsPage', 'modal-tarjeta-clukz-id-rewards'),
-  page('PageModalOneTimePasswordPage', 'page-modal-one-time-password'),
+  page('AgregarTarjetaClubKzPage', 'agregar-tarjeta-club-kz', () =>
+    import('../pages/agregar-tarjeta-club-kz/agregar-tarjeta-club-kz.page').then((m) => m.AgregarTarjetaClubKzPage),
+  ),
+  page('DatosClubkzPuntosPage', 'datos-clubkz-puntos', () =>
+    import('../pages/datos-clubkz-puntos/datos-clubkz-puntos.page').then((m) => m.DatosClubkzPuntosPage),
+  ),
+  page('DatosClubkzRewardsPage', 'datos-clubkz-rewards', () =>
+    import('../pages/datos-clubkz-rewards/datos-clubkz-rewards.page').then((m) => m.DatosClubkzRewardsPage),
+  ),
+  page('EstadoCuentaClubkzRewardsPage', 'estado-cuenta-clubkz-rewards', () =>
+    import('../pages/estado-cuenta-clubkz-rewards/estado-cuenta-clubkz-rewards.page').then(
+      (m) => m.EstadoCuentaClubkzRewardsPage,
+    ),
+  ),
+  {
+    ...page('FormularioRegistroClubkzRewardsPage', 'formulario-registro-clubkz-rewards', () =>
+      import('../pages/formulario-registro-clubkz-rewards/formulario-registro-clubkz-rewards.page').then(
+        (m) => m.FormularioRegistroClubkzRewardsPage,
+      ),
+    ),
+    ownStack: true,
+  },
+  {
+    ...page('ModalMensajeClubkzPuntosPage', 'modal-mensaje-clubkz-puntos', () =>
+      import('../pages/modal-mensaje-clubkz-puntos/modal-mensaje-clubkz-puntos.page').then(
+        (m) => m.ModalMensajeClubkzPuntosPage,
+      ),
+    ),
+    dialog: true,
+  },
+  page('ModalTarjetaClukzIdRewardsPage', 'modal-tarjeta-clukz-id-rewards', () =>
+    import('../pages/modal-tarjeta-clukz-id-rewards/modal-tarjeta-clukz-id-rewards.page').then(
+      (m) => m.ModalTarjetaClukzIdRewardsPage,
+    ),
+  ),
+  page('PageModalOneTimePasswordPage', 'page-modal-one-time-password', () =>
+    import('../pages/page-modal-one-time-password/page-modal-one-time-password.page').then(
+      (m) => m.PageModalOneTimePasswordPage,
+    ),
+  ),
   // Store credit
   page('ClienteClubKzPage', 'cliente-club-kz'),
   page('ClienteClubKz_2Page', 'cliente-club-kz-2'),

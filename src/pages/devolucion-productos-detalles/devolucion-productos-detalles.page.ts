@@ -99,9 +99,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
   }
 
   private async goBack(): Promise<void> {
-    const order = this.globalVars.viewCtrlOrdenPage;
-    if (this.params().action === 'guardar' && (await this.stack.has(order))) await this.stack.popTo(order);
-    else await this.stack.pop();
+    await this.stack.backTo(this.params().action === 'guardar' ? this.globalVars.viewCtrlOrdenPage : null);
   }
 
   /** Has the mail with the instructions sent again. */

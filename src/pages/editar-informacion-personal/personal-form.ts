@@ -4,6 +4,7 @@ import type { Person } from '@services/api/records/person';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
+import { secondLastName } from '@services/foundation/values';
 import { placeControls, placeFieldsOf, placeOf } from '@services/shop/address-form';
 
 export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
@@ -39,9 +40,7 @@ export function personalForm(person: Person) {
   form.setValue({
     firstName: person.firstName ?? '',
     firstLastName: person.lastName ?? '',
-    secondLastName:
-      attributes.find((one) => one.contactInfoAttrKey === AppConstants.ATTR_SECOND_LAST_NAME)?.contactInfoAttrValue ??
-      '',
+    secondLastName: secondLastName(person) ?? '',
     email1: person.email1 ?? '',
     phone1: person.phone1 ?? '',
     dateOfBirth: DAY.exec(person.dateOfBirth ?? '')?.[0] ?? '',

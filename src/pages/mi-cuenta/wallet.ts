@@ -2,10 +2,10 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { NavigationProvider, PAGES, PageStack } from '@services/foundation/navigation';
+import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
-import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
+import { ClubCards } from '@services/shop/club-cards';
 import { firstValueFrom } from 'rxjs';
 
 export interface HeldCard {
@@ -28,11 +28,9 @@ const isLinked = (balance?: ScenarioAnswer | null) => String(scenarioOf(balance)
 @Injectable()
 export class Wallet {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly club = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly navigation = inject(NavigationProvider);
-  private readonly pages = inject(PAGES);
   private readonly stack = inject(PageStack);
-  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
   /** The person is being read anew, or that failed: nobody knows whether there is a club card. */
@@ -105,9 +103,7 @@ export class Wallet {
     if (!hasClub) return;
     const scenario = scenarioOf(this.globalVars.person?.clubkzBalance);
     if (scenario === undefined) return justSignedIn ? undefined : this.readPerson();
-    // Nobody asked for it: it stays away as long as it could only say that it isn't built
-    const isBuilt = !this.pages.get(PageNames.ModalMensajeClubkzPuntosPage)?.params;
-    if (String(scenario) === '0' && isBuilt) await this.offer('registrarme');
+    if (String(scenario) === '0') await this.offer('registrarme');
   }
 
   private async openClub(open: () => unknown): Promise<void> {
@@ -116,17 +112,11 @@ export class Wallet {
   }
 
   private async offer(type: 'registrarme' | 'registrarmeClubkzpuntos'): Promise<void> {
-    const { role } = await this.navigation.openModal(PageNames.ModalMensajeClubkzPuntosPage, { type });
-    if (role === 'register') await this.stack.push(PageNames.AgregarTarjetaClubKzPage);
+    if ((await this.club.talk({ type })) === 'register') await this.stack.push(PageNames.AgregarTarjetaClubKzPage);
   }
 
   private async readPerson(): Promise<void> {
     this.clubUnknown.set(true);
-    const owner = this.globalVars.person?.userId;
-    const person = await firstValueFrom(this.api.findPersonBySelf()).catch(() => null);
-    if (!person || this.globalVars.person?.userId !== owner) return;
-    this.globalVars.person = person;
-    this.clubUnknown.set(false);
-    await this.storedPerson.write(person).catch(() => undefined);
+    if (await this.club.readPerson().catch(() => null)) this.clubUnknown.set(false);
   }
 }

@@ -59,6 +59,8 @@ export interface PageEntry {
   dependent?: boolean;
   /** As a modal it stands on a stack of its own, on which it opens further pages. It takes no parameters. */
   ownStack?: boolean;
+  /** As a modal it is a card in the middle of the screen, as large as what it holds. */
+  dialog?: boolean;
 }
 
 /** Every page of the app by its name. The app fills it in; nothing else knows a page's class. */
@@ -184,6 +186,11 @@ export class PageStack implements OnInit {
   async popTo(view: unknown): Promise<void> {
     await this.nav.popTo(view as never);
   }
+  /** To an earlier view; where it is gone, to the page before. */
+  async backTo(view: unknown): Promise<void> {
+    if (await this.has(view)) await this.popTo(view);
+    else await this.pop();
+  }
 }
 
 const stacks = new WeakMap<Element, PageStack>();
@@ -279,12 +286,12 @@ export class NavigationProvider {
       const page = await this.resolve(name, params);
       if (!page) return undefined;
       const onStack = { component: ModalStackComponent, componentProps: { page: name } };
-      const target = this.pages.get(name)?.ownStack ? onStack : page;
+      const { ownStack, dialog } = this.pages.get(name)!;
       const { sheet, cssClass, ...rest } = options;
       const modal = await this.modals.create({
-        ...target,
+        ...(ownStack ? onStack : page),
         id: name,
-        cssClass: [...[cssClass ?? []].flat(), ...(sheet === 'auto' ? ['sheet-auto'] : [])],
+        cssClass: [cssClass ?? [], sheet === 'auto' ? 'sheet-auto' : [], dialog ? 'dialog' : []].flat(),
         ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
         ...rest,
       });

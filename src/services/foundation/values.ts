@@ -163,7 +163,7 @@ type Named = Partial<Pick<Person, 'firstName' | 'lastName'>> & {
   attributes?: Person['attributes'] | PersonContact['attributes'];
 };
 
-function secondLastName(person: Named): string | undefined {
+export function secondLastName(person: Named): string | undefined {
   const attributes = (person.attributes ?? []) as {
     contactInfoAttrKey?: string;
     contactInfoAttrValue?: string;

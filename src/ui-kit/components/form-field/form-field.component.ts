@@ -36,6 +36,9 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
     @if (reason(); as text) {
       <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
     }
+    @if (hint()) {
+      <small>{{ hint() | translate }}</small>
+    }
   </div>`,
   styles: `
     /* What is wrong is no part of the field's name. */
@@ -48,6 +51,8 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 export class FormFieldComponent {
   readonly label = input.required<string>();
   readonly optional = input(false, { transform: booleanAttribute });
+  /** Stands below the field. */
+  readonly hint = input('');
   /** The sentences of this field's own rules, and of the form's rules that belong here, by the error's name. */
   readonly reasons = input<Record<string, string>>({});
 

@@ -8,7 +8,7 @@ import { PasswordEyeComponent } from '../password-eye/password-eye.component';
   selector: 'new-password',
   imports: [FormFieldComponent, PasswordEyeComponent, ReactiveFormsModule],
   template: `
-    <form-field [label]="label()" [reasons]="rules">
+    <form-field [label]="label()" [hint]="hint()" [reasons]="rules">
       <span class="box">
         <input type="password" autocomplete="new-password" [formControl]="first()" />
         <button password-eye aria-label="Mostrar contraseña"></button>
@@ -32,9 +32,11 @@ export class NewPasswordComponent {
   readonly again = input.required<FormControl<string>>();
   readonly label = input('escribe-tu-nueva-contrasena');
   readonly labelAgain = input('confirma-tu-nueva-contrasena');
+  readonly hint = input('');
 
   protected readonly rules = {
     minlength: 'la-longitud-debe-de-ser-al-menos-6-caracteres',
+    maxlength: 'la-longitud-debe-de-ser-de-hasta-30-caracteres',
     invalidPassword: 'la-contrasena-debe-tener-minimo-1-letra-1-numero',
   };
 }

@@ -54,6 +54,8 @@ export class PickComponent implements ControlValueAccessor {
   readonly items = input<readonly (string | PickerItem)[]>([]);
   readonly date = input(false, { transform: booleanAttribute });
   readonly expiry = input(false, { transform: booleanAttribute });
+  /** The last day that can be picked; today when it isn't set. */
+  readonly latest = input<Date>();
   /** Stands in the button, where no label is above it. */
   readonly label = input('');
   readonly optional = input(false, { transform: booleanAttribute });
@@ -128,8 +130,8 @@ export class PickComponent implements ControlValueAccessor {
     const date = await this.pickers.date({
       accept: this.translate.instant('seleccionar'),
       cancel: this.translate.instant('cancelar'),
-      date: value ? new Date(`${value}T00:00`) : new Date(),
-      maxDate: new Date(),
+      date: value ? new Date(`${value}T00:00`) : (this.latest() ?? new Date()),
+      maxDate: this.latest() ?? new Date(),
     });
     return date ? formatDate(date, DATE_FORMAT_YMD) : undefined;
   }

@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test';
+import { BinaryBitmap, HybridBinarizer, MultiFormatReader, RGBLuminanceSource } from '@zxing/library';
+import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+
+async function openAccount(page: Page, name: string): Promise<void> {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await signIn(page, name);
+  await expect(page.locator('page-mi-cuenta .wallet')).toBeVisible();
+}
+const wallet = (page: Page) => page.locator('page-mi-cuenta .wallet').getByRole('button');
+
+test('a customer joins the club with the code from the phone', async ({ page, sandbox }) => {
+  await openAccount(page, 'beto');
+  await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click();
+  await page.getByRole('button', { name: 'Registrarme' }).click();
+  await page.getByRole('button', { name: 'Regístrate ahora' }).click();
+  const form = page.locator('page-formulario-registro-clubkz-rewards');
+  await form.locator('[formcontrolname=zipCode]').fill('06700');
+  for (const password of await form.locator('input[type=password]').all()) await password.fill('Muestra1');
+  await form.getByText('Masculino').click();
+  await form.getByRole('checkbox').check();
+  await form.getByRole('button', { name: 'Fecha de nacimiento' }).click();
+  await page.getByRole('button', { name: 'Seleccionar' }).click();
+  await form.getByRole('button', { name: 'Registrarme' }).dblclick();
+
+  const code = page.locator('.digits input');
+  await code.pressSequentially('11111a');
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await code.fill('');
+  await code.pressSequentially('123456');
+  await expect(wallet(page).filter({ hasText: '0508' })).toBeVisible();
+  const sent = await sandbox.requests('/activate-card');
+  expect(sent.map(({ body }) => (body as { code: string }).code)).toEqual(['11111A', '123456']);
+  expect(await sandbox.requests('/send-code')).toHaveLength(1);
+});
+
+test('the card’s code can be scanned, on a bright screen', async ({ page }) => {
+  await openAccount(page, 'ana');
+  await page.goto('/#modal-tarjeta-clukz-id-rewards');
+  await page.reload();
+  const bars = page.locator('.scan-me svg');
+  await expect(bars.locator('rect').first()).toBeAttached();
+  expect(await scan(page, await page.locator('.scan-me').screenshot())).toBe('0000000000004821');
+  const brightness = async () =>
+    ((await device(page, 'calls')) as { facility: string; args: number[] }[])
+      .filter(({ facility }) => facility === 'screen')
+      .map(({ args }) => args[0]);
+  expect(await brightness()).toEqual([1]);
+  await device(page, 'back');
+  await expect.poll(brightness).toEqual([1, 0.5]);
+});
+
+test('three wrong passwords close the club account for a while', async ({ page }) => {
+  await openAccount(page, 'ana');
+  await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click();
+  await page.getByRole('button', { name: 'Desligar tarjeta' }).click();
+  const dialog = page.locator('page-modal-mensaje-clubkz-puntos');
+  await dialog.locator('input[type=email]').fill('ana@quenforta.example');
+  await dialog.locator('input[type=password]').fill('nada');
+  for (const tries of [1, 2]) {
+    await dialog.getByRole('button', { name: 'Continuar' }).click();
+    await expect(dialog.getByText(`Intentos fallidos: ${tries}`)).toBeVisible();
+  }
+  await dialog.getByRole('button', { name: 'Continuar' }).click();
+  await expect(page.getByText(/Podrás intentar de nuevo en 14 minutos 5\d segundos/)).toBeVisible();
+  await page.getByRole('button', { name: 'Continuar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Desligar tarjeta' })).toBeVisible();
+});
+
+/** What a scanner reads in the picture. */
+async function scan(page: Page, png: Buffer): Promise<string> {
+  const { grey, width, height } = await page.evaluate(async (base64) => {
+    const picture = new Image();
+    picture.src = `data:image/png;base64,${base64}`;
+    await picture.decode();
+    const { width, height } = picture;
+    const canvas = new OffscreenCanvas(width, height).getContext('2d')!;
+    canvas.drawImage(picture, 0, 0);
+    const { data } = canvas.getImageData(0, 0, width, height);
+    return { grey: Array.from({ length: width * height }, (_, index) => data[index * 4]), width, height };
+  }, png.toString('base64'));
+  const source = new RGBLuminanceSource(Uint8ClampedArray.from(grey), width, height);
+  return new MultiFormatReader().decode(new BinaryBitmap(new HybridBinarizer(source))).getText();
+}

@@ -1,0 +1,76 @@
+import { Component, inject, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
+import { PickComponent } from '@ui-kit/components/pick/pick.component';
+import { TermsAcceptanceComponent } from '@ui-kit/components/terms-acceptance/terms-acceptance.component';
+import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import { latestBirthday, registrationForm } from './registration-form';
+
+export interface ClubRegistrationResult {
+  /** The person is a member now. */
+  from: 'registroClubkzRewards';
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageAnswers {
+    FormularioRegistroClubkzRewardsPage: ClubRegistrationResult;
+  }
+}
+
+/** Joins the club. The phone number is confirmed on the next page. */
+@Component({
+  selector: 'page-formulario-registro-clubkz-rewards',
+  imports: [
+    IonContent,
+    FormFieldComponent,
+    NewPasswordComponent,
+    PickComponent,
+    ReactiveFormsModule,
+    TermsAcceptanceComponent,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
+  templateUrl: './formulario-registro-clubkz-rewards.page.html',
+})
+export class FormularioRegistroClubkzRewardsPage {
+  readonly params = input<object>({});
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+
+  protected readonly form = registrationForm(inject(GlobalVarsProvider).person ?? {});
+  protected readonly maxDate = latestBirthday();
+
+  protected onClickCancelar(): Promise<void> {
+    return this.page.close();
+  }
+
+  protected async onClickRegistrame(): Promise<void> {
+    if (this.form.invalid) return;
+    const { terms: _, ...person } = this.form.getRawValue();
+    const sent = await this.servers.ask(
+      async () => {
+        await firstValueFrom(this.api.sendOTPClubkzRewards(person.phone1));
+        return true;
+      },
+      undefined,
+      (failure) => this.helper.simpleAlert('', this.helper.getErrorMsg(failure)),
+    );
+    if (!sent) return;
+    await this.stack.push(PageNames.PageModalOneTimePasswordPage, { tipoAccion: 'registroClubkzRewards', person });
+  }
+}

@@ -1,0 +1,42 @@
+import { inject } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import type { Person } from '@services/api/records/person';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { ValidationProvider } from '@services/foundation/validation';
+import { secondLastName } from '@services/foundation/values';
+
+const { required, requiredTrue, maxLength, minLength } = Validators;
+
+/** The data of a new club account, with what is known of the person filled in. Call it in a constructor. */
+export function registrationForm(person: Partial<Person>) {
+  const { maxLengthForms: most } = inject(GlobalVarsProvider);
+  const rules = inject(ValidationProvider);
+  const text = (value: string | undefined, ...validators: ValidatorFn[]) =>
+    new FormControl(value ?? '', { nonNullable: true, validators });
+  const letters = rules.validUserWithOutSpecialWithOutNumberWithWhiteSpace;
+
+  return new FormGroup(
+    {
+      firstName: text(person.firstName, required, letters, maxLength(most.firstName)),
+      firstLastName: text(person.lastName, required, letters, maxLength(most.firstLastName)),
+      secondLastName: text(secondLastName(person), letters, maxLength(most.secondLastName)),
+      phone1: text(person.phone1, required, minLength(10), maxLength(10), rules.validPhoneNumber),
+      /** "YYYY-MM-DD", as the server wrote it: a time zone would shift the day. */
+      dateOfBirth: text(/^\d{4}-\d\d-\d\d/.exec(person.dateOfBirth ?? '')?.[0], required),
+      email1: text(person.logonId, required, rules.validEmail, maxLength(most.logonId)),
+      zipCode: text(person.zipCode, required, minLength(5), maxLength(5), rules.validPhoneNumber),
+      logonPassword: text('', ...rules.newPassword, maxLength(30)),
+      logonPasswordVerify: text('', required),
+      gender: text('', required),
+      terms: new FormControl(false, { nonNullable: true, validators: [requiredTrue] }),
+    },
+    rules.matchingPasswords('logonPassword', 'logonPasswordVerify'),
+  );
+}
+
+export type ClubRegistrationData = Omit<ReturnType<ReturnType<typeof registrationForm>['getRawValue']>, 'terms'>;
+
+/** A member of the club is of age. */
+export function latestBirthday(today = new Date()): Date {
+  return new Date(today.getFullYear() - 18, today.getMonth(), today.getDate() - 1);
+}

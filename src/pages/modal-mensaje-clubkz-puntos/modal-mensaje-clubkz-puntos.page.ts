@@ -1,0 +1,233 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { ScenarioAnswer } from '@services/api/records/loyalty';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ValidationProvider } from '@services/foundation/validation';
+import {
+  ClubCards,
+  type ClubkzMessageType,
+  type ClubMessageNavParams,
+  type ClubMessageResult,
+  type ClubMessageRole,
+  refusalOf,
+} from '@services/shop/club-cards';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
+import { PasswordEyeComponent } from '@ui-kit/components/password-eye/password-eye.component';
+import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import { LockTime } from './lock-time';
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    ModalMensajeClubkzPuntosPage: ClubMessageNavParams;
+  }
+  interface PageAnswers {
+    ModalMensajeClubkzPuntosPage: ClubMessageResult;
+  }
+}
+
+interface Message {
+  title: string;
+  message?: string;
+  /** What the main button says. */
+  action: string;
+  /** There is nothing to choose: the main button is the only one. */
+  onlyTold?: boolean;
+  asks?: 'password' | 'card and password';
+}
+
+const MESSAGES: Record<ClubkzMessageType, Message> = {
+  registrarme: {
+    title: 'tarjeta-clubkz-puntos',
+    message: 'liga-tu-tarjeta-clubkz-puntos',
+    action: 'registrarme',
+  },
+  registrarmeClubkzpuntos: {
+    title: 'tarjeta-registrada-clukzpuntos-title',
+    action: 'continuar',
+    asks: 'card and password',
+  },
+  tarjetaRegistrada: { title: 'tarjeta-registrada-title', action: 'continuar', asks: 'password' },
+  tarjetaVinculada: {
+    title: 'tarjeta-ya-vinculada-title',
+    message: 'tarjeta-ya-vinculada-message',
+    action: 'continuar',
+    onlyTold: true,
+  },
+  tarjetaNoEncontrada: {
+    title: 'tarjeta-no-encontrada-title',
+    message: 'tarjeta-no-encontrada-message',
+    action: 'continuar',
+    onlyTold: true,
+  },
+  completarInformacion: {
+    title: 'completar-informacion-clubkz-puntos-title',
+    message: 'completar-informacion-clubkz-puntos-message',
+    action: 'actualizar',
+  },
+  completarInformacionKzPuntos: {
+    title: 'completar-informacion-clubkz-puntos-title-kz-puntos',
+    message: 'completar-informacion-clubkz-puntos-message-kz-puntos',
+    action: 'actualizar',
+  },
+  desvincularTarjeta: {
+    title: 'ingresa-correo-contrasena-cuenta-clubkz-title',
+    action: 'continuar',
+    asks: 'password',
+  },
+  desvincularTarjetaKzPuntos: {
+    title: 'ingresa-correo-contrasena-cuenta-clubkz-title-kz-puntos',
+    action: 'continuar',
+    asks: 'password',
+  },
+  tarjetaBloqueda: { title: 'ingresar-cuenta-title', action: 'continuar', onlyTold: true },
+};
+
+/** The club's dialog about a card: to link it, to unlink it, or why that can't be done. */
+@Component({
+  selector: 'page-modal-mensaje-clubkz-puntos',
+  imports: [
+    FormFieldComponent,
+    IconComponent,
+    InputTarjetaComponent,
+    PasswordEyeComponent,
+    ReactiveFormsModule,
+    SafeHtmlPipe,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
+  providers: [LockTime],
+  templateUrl: './modal-mensaje-clubkz-puntos.page.html',
+  styles: `
+    em span {
+      white-space: pre-line;
+    }
+  `,
+})
+export class ModalMensajeClubkzPuntosPage implements OnInit {
+  readonly params = input.required<ClubMessageNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cards = inject(ClubCards);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+  protected readonly lockTime = inject(LockTime);
+
+  protected readonly type = computed(() => this.params().type);
+  protected readonly shown = computed(() => MESSAGES[this.type()]);
+  protected readonly form = new FormGroup({
+    card: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(16)] }),
+    email: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, inject(ValidationProvider).validEmail],
+    }),
+    password: new FormControl('', { nonNullable: true, validators: [Validators.required] }),
+  });
+  /** Why the club didn't take e-mail and password. */
+  protected readonly messageErrorBalanceWeb = signal('');
+
+  ngOnInit(): void {
+    if (this.shown().asks !== 'card and password') this.form.controls.card.disable();
+    if (this.type() === 'tarjetaBloqueda') this.lockTime.begin(this.params().diffTimeInSeconds);
+  }
+
+  protected close(role?: ClubMessageRole, response?: ScenarioAnswer): Promise<void> {
+    return this.page.close({ response } satisfies ClubMessageResult, role);
+  }
+
+  protected async act(): Promise<void> {
+    switch (this.type()) {
+      case 'registrarme':
+        return this.close('register');
+      case 'tarjetaBloqueda':
+        return this.close('continueBlocked');
+      case 'completarInformacion':
+        return this.openLink.toUrl(this.translate.instant('clubkz-mx-register-session-url'));
+      case 'completarInformacionKzPuntos':
+        return this.openLink.toUrl(this.translate.instant('kzcardpuntos-com-actualizar-datos-url'));
+      case 'tarjetaVinculada':
+      case 'tarjetaNoEncontrada':
+        return this.close();
+    }
+    this.form.markAllAsTouched();
+    if (this.form.invalid) return;
+    this.messageErrorBalanceWeb.set('');
+    if (this.type() === 'registrarmeClubkzpuntos') return this.linkPointsCard();
+    if (this.type() === 'tarjetaRegistrada') return this.link();
+    return this.unlink();
+  }
+
+  private async link(): Promise<void> {
+    const { email, password } = this.form.getRawValue();
+    const answer = await this.servers.ask(() =>
+      this.api.clubkzPuntosGetBalanceWeb(email, password, this.params().cardId ?? ''),
+    );
+    if (answer && this.succeeded(answer)) await this.close('profile');
+  }
+
+  /** The number is checked first; the person is read anew once the card is theirs. */
+  private async linkPointsCard(): Promise<void> {
+    const { card, email, password } = this.form.getRawValue();
+    let refusal: ClubkzMessageType | undefined;
+    const answer = await this.servers.ask(async () => {
+      const check = await firstValueFrom(this.api.clubkzPuntosRegistrateCard(card));
+      refusal = refusalOf(check, 'completarInformacionKzPuntos');
+      if (refusal) return null;
+      if (check?.backendResponse?.escenario !== 5) return check;
+      this.loader.setContent(this.translate.instant('vinculando-tarjeta-kz-puntos'));
+      const linked = await firstValueFrom(this.api.clubkzPuntosGetBalanceWeb(email, password, card));
+      if (linked?.backendResponse?.escenario === 4) await this.cards.readPerson();
+      return linked;
+    }, this.translate.instant('validando-informacion-kz-puntos'));
+    if (refusal) await this.cards.talk({ type: refusal });
+    else if (answer && this.succeeded(answer)) await this.close('profile');
+  }
+
+  private async unlink(): Promise<void> {
+    const { email, password } = this.form.getRawValue();
+    const [card, cardType] =
+      this.type() === 'desvincularTarjetaKzPuntos'
+        ? (['clubkzPuntosBalance', '2'] as const)
+        : (['clubkzBalance', '1'] as const);
+    const answer = await this.servers.ask(() => this.api.clubkzPuntosDeleteCard(email, password, cardType));
+    if (!answer || !this.succeeded(answer)) return;
+    const { person } = this.globalVars;
+    if (person) await this.cards.keep({ ...person, [card]: null });
+    await this.close('logout');
+  }
+
+  /** Else the person knows why not. */
+  private succeeded(answer: ScenarioAnswer): boolean {
+    const { escenario, descEscenario = '', reintentos = 0 } = answer.backendResponse ?? {};
+    switch (escenario) {
+      case 4:
+        return true;
+      case 1:
+        this.messageErrorBalanceWeb.set(`${descEscenario}.\nIntentos fallidos: ${reintentos}`);
+        return false;
+      case 2:
+      case 3:
+        void this.close('continueBlocked', answer);
+        return false;
+      default:
+        this.helper.simpleAlert('', this.translate.instant('ha-ocurrido-algo-inesperado'));
+        return false;
+    }
+  }
+}

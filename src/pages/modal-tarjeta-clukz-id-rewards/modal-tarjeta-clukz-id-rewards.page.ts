@@ -1,0 +1,47 @@
+import { Component, inject, input } from '@angular/core';
+import { ScannerLight } from '@platform/screen-brightness';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { thisPage } from '@services/foundation/this-page';
+import { TarjetaClubkzRewardsComponent } from '@ui-kit/components/tarjeta-clubkz-rewards/tarjeta-clubkz-rewards.component';
+
+/** The club card's code, held out to the scanner at the till: the screen is bright meanwhile. */
+@Component({
+  selector: 'page-modal-tarjeta-clukz-id-rewards',
+  imports: [TarjetaClubkzRewardsComponent],
+  providers: [ScannerLight],
+  template: `<div class="at-till">
+    <h1 class="title">Tu Dode ze ID</h1>
+    <p class="sub">
+      Muestra este código de barras en la caja para acumular los puntos de tu compra. No olvides aumentar el brillo de
+      la pantalla.
+    </p>
+    <tarjeta-clubkz-rewards type="ATRAS" [clubkzBalance]="globalVars.person?.clubkzBalance?.blueServiceResponse" />
+    <button class="btn" (click)="page.close()">Cerrar</button>
+  </div>`,
+  styles: `
+    :host {
+      overflow-y: auto;
+    }
+    tarjeta-clubkz-rewards {
+      align-self: center;
+      width: 100%;
+    }
+  `,
+})
+export class ModalTarjetaClukzIdRewardsPage {
+  readonly params = input<object>({});
+
+  protected readonly globalVars = inject(GlobalVarsProvider);
+  protected readonly page = thisPage();
+  private readonly light = inject(ScannerLight);
+
+  ionViewWillEnter(): void {
+    void this.light.on();
+  }
+  ionViewWillLeave(): void {
+    this.light.off();
+  }
+  constructor() {
+    void this.light.on();
+  }
+}

@@ -1,0 +1,160 @@
+import { Component, computed, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ClubCards } from '@services/shop/club-cards';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+import type { ClubRegistrationResult } from '../formulario-registro-clubkz-rewards/formulario-registro-clubkz-rewards.page';
+import type { ClubRegistrationData } from '../formulario-registro-clubkz-rewards/registration-form';
+
+export interface OtpNavParams {
+  /** What the code is for; the dictionary has its own waiting time for each. */
+  tipoAccion: 'registroClubkzRewards';
+  person: ClubRegistrationData;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    PageModalOneTimePasswordPage: OtpNavParams;
+  }
+}
+
+const SIZE = 6;
+
+/** Takes the code that was sent to the person's phone, and makes them a member with it. */
+@Component({
+  selector: 'page-page-modal-one-time-password',
+  imports: [IonContent, IconComponent, PageHeaderComponent, SafeHtmlPipe, TranslatePipe],
+  template: `<page-header [title]="'validacion-celular' | translate" />
+    <ion-content>
+      <p class="intro" id="enviamos">{{ 'hemos-enviado-codigo-celular' | translate }}</p>
+      <div class="form">
+        <div class="field" [class.wrong]="refusal()">
+          <span class="digits">
+            <input
+              type="text"
+              inputmode="text"
+              autocomplete="one-time-code"
+              autocapitalize="characters"
+              aria-labelledby="enviamos"
+              [attr.aria-invalid]="!!refusal()"
+              [value]="code()"
+              (input)="otp(field)"
+              #field
+            />
+            @for (place of places(); track $index) {
+              <i [class.now]="place.now">{{ place.sign }}</i>
+            }
+          </span>
+          @if (refusal(); as text) {
+            <em><app-icon name="alert" small /> {{ text }}</em>
+          }
+        </div>
+        <p class="sub wait" [innerHTML]="waitText() | safeHtml"></p>
+        <button class="btn mid soft" [disabled]="tiempoReenvio() > 0" (click)="onClickReenviarMensaje()">
+          {{ 'reenviar-codigo' | translate }}
+        </button>
+      </div>
+      <div class="next-step last">
+        <button class="btn wide" [disabled]="code().length !== size" (click)="onClickOTP()">
+          {{ 'confirmar' | translate }}
+        </button>
+      </div>
+    </ion-content>`,
+})
+export class PageModalOneTimePasswordPage implements OnInit {
+  readonly params = input.required<OtpNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cards = inject(ClubCards);
+  private readonly helper = inject(HelperProvider);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly size = SIZE;
+  protected readonly code = signal('');
+  /** Why the last code wasn't taken. */
+  protected readonly refusal = signal('');
+  /** Seconds until another code can be asked for. */
+  protected readonly tiempoReenvio = signal(Infinity);
+  protected readonly waitText = computed(() =>
+    this.translate
+      .instant('afiliacion-deberas-considerar-un-tiempo')
+      .replace('{tiempo}', `<span class="segundos">${this.tiempoReenvio()}</span>`),
+  );
+  protected readonly places = computed(() =>
+    Array.from({ length: SIZE }, (_, index) => ({
+      sign: this.code()[index] ?? '',
+      now: index === Math.min(this.code().length, SIZE - 1),
+    })),
+  );
+
+  ngOnInit(): void {
+    this.tiempoReenvio.set(Number(this.translate.instant(`tiempo-reenviar-opt-${this.params().tipoAccion}`)) || 0);
+    const timer = setInterval(() => this.tiempoReenvio.update((seconds) => Math.max(0, seconds - 1)), 1000);
+    this.lifetime.onDestroy(() => clearInterval(timer));
+  }
+
+  /** The sixth sign sends the code by itself. */
+  protected otp(field: HTMLInputElement): void {
+    const code = field.value
+      .replace(/[^a-z\d]/gi, '')
+      .toUpperCase()
+      .slice(0, SIZE);
+    field.value = code;
+    if (code === this.code()) return;
+    this.code.set(code);
+    this.refusal.set('');
+    if (code.length === SIZE) void this.onClickOTP();
+  }
+
+  protected async onClickOTP(): Promise<void> {
+    const { person } = this.params();
+    const activated = await this.servers.ask(
+      async () => {
+        await firstValueFrom(
+          this.api.registroClubkzRewards({
+            email: person.email1,
+            password: person.logonPassword,
+            firstName: person.firstName,
+            lastName: person.firstLastName,
+            lastName2: person.secondLastName,
+            phone: person.phone1,
+            code: this.code(),
+            gender: person.gender,
+            birthdate: person.dateOfBirth,
+            zipCode: person.zipCode,
+          }),
+        );
+        return true;
+      },
+      undefined,
+      (failure) => {
+        const text = this.helper.getErrorMsg(failure);
+        this.refusal.set(text);
+        this.helper.simpleAlert('', text);
+      },
+    );
+    if (!activated) return;
+    // The membership stands, whether or not it can be read now
+    await this.servers.ask(() => this.cards.readPerson());
+    await this.page.close({ from: 'registroClubkzRewards' } satisfies ClubRegistrationResult);
+  }
+
+  protected async onClickReenviarMensaje(): Promise<void> {
+    await this.servers.ask(
+      () => this.api.sendOTPClubkzRewards(this.params().person.phone1),
+      undefined,
+      (failure) => this.helper.simpleAlert('', this.helper.getErrorMsg(failure)),
+    );
+  }
+}
