@@ -1,16 +1,6 @@
 import type { Page } from '@playwright/test';
 import { BinaryBitmap, HybridBinarizer, MultiFormatReader, RGBLuminanceSource } from '@zxing/library';
-import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
-
-async function openAccount(page: Page, name: string): Promise<void> {
-  await skipWelcome(page);
-  await chooseChain(page, 'quenforta');
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
-  await signIn(page, name);
-  await expect(page.locator('page-mi-cuenta .wallet')).toBeVisible();
-}
-const wallet = (page: Page) => page.locator('page-mi-cuenta .wallet').getByRole('button');
+import { device, expect, openAccount, test, wallet } from './journey.ts';
 
 test('a customer joins the club with the code from the phone', async ({ page, sandbox }) => {
   await openAccount(page, 'beto');

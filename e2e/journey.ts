@@ -110,3 +110,19 @@ export async function openCartWith(page: Page, sandbox: Sandbox, lines: Record<s
   await device(page, 'openLink', `appkz://link?action=1&store_id=${storeId}`);
   await page.getByRole('button', { name: /^Carrito, [1-9]/ }).click();
 }
+
+/** From the welcome to the account of a sample customer. */
+export async function openAccount(
+  page: Page,
+  name: string,
+  chain: 'quenforta' | 'kzstreet' = 'quenforta',
+): Promise<void> {
+  await skipWelcome(page);
+  await chooseChain(page, chain);
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await signIn(page, name);
+  await expect(page.locator('page-mi-cuenta .wallet')).toBeVisible();
+}
+/** What a customer holds, on the account page. */
+export const wallet = (page: Page) => page.locator('page-mi-cuenta .wallet').getByRole('button');

@@ -1,14 +1,10 @@
 import type { Page } from '@playwright/test';
-import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+import { device, expect, openAccount, test } from './journey.ts';
 
 const QUENFORTA = '1';
 
 test.beforeEach(async ({ page }) => {
-  await skipWelcome(page);
-  await chooseChain(page, 'kzstreet');
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
-  await signIn(page, 'ana');
+  await openAccount(page, 'ana', 'kzstreet');
   await expect(page.locator('page-mi-cuenta block-noticias')).toBeVisible();
 });
 const openHistory = (page: Page) => page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' }).click();

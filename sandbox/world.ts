@@ -32,6 +32,8 @@ export class World {
   wallets: Record<string, string[]> = structuredClone(wallets);
   /** What the app set up for a payment page, by its id. */
   gatewayConfigurations = new Map<string, object>();
+  /** What was paid to store cards, by their holders' names. */
+  paidOff: Record<string, number> = {};
   webUsers = new WebUsers();
   /** Ids of the interests that each user chose. */
   interests: Record<string, Set<number>> = {};

@@ -10,6 +10,8 @@ export const settings = {
   /** The app talks to the sandbox, and `window.device` drives the pretend phone. */
   sandbox: true,
   transport: TRANSPORT,
+  /** The store card's processor answers on the broker alone: it is asked there though all else travels over HTTP. */
+  statementsOverBroker: true,
   packageId: 'kz.sandbox.app',
   hosts: {
     commerce: '/',

@@ -5,7 +5,8 @@ import type { CardStatement } from '../../src/services/api/records/store-credit.
  *
  *   customer 48210          a voucher customer with three vouchers, two of them active (Diego)
  *   customer 48999          a voucher customer who never bought anything
- *   card 6003110000004821   a store card (Diego)
+ *   card 6003110000004821   a store card (Diego). It is paid off with a debit card such as 4152310000000001: the bank
+ *                           refuses the code 000, and takes its time with 111
  */
 export const voucherCustomers = ['48210', '48999'];
 const DAY = 24 * 60 * 60 * 1000;

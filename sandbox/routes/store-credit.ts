@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import type { StoreCardPayoff } from '../../src/services/api/records/store-credit.ts';
 import { acceptedCards, purchasesOf, statements, voucherCustomers, voucherDetail } from '../data/vouchers.ts';
 import { topicAnswers } from '../topics.ts';
 import { world } from '../world.ts';
@@ -23,14 +24,20 @@ export function storeCredit(server: FastifyInstance): void {
   });
 
   // The card's processor listens on the broker.
-  topicAnswers['ACCOUNT/STATUS'] = ({ NoTarjeta }) =>
-    statements[`${NoTarjeta}`]?.() ?? { STATUS_CODE: 404, MENSAJE: 'No encontramos esa tarjeta' };
+  topicAnswers['ACCOUNT/STATUS'] = ({ NoTarjeta }) => {
+    const statement = statements[`${NoTarjeta}`]?.();
+    if (!statement) return { STATUS_CODE: 404, MENSAJE: 'No encontramos esa tarjeta' };
+    const left = (owed: unknown) => Math.max(0, Number(owed) - (world().paidOff[statement.TarjetaHabiente!] ?? 0));
+    return { ...statement, SaldoActual: left(statement.SaldoActual), PagoTotal: left(statement.PagoTotal) };
+  };
 
   server.get(`${base}/tarjetaclubkz/bines`, async () => ({ header: 200, data: acceptedCards }));
-  server.post<{ Body: { cardSecurityCode: string } }>('/webapp/api/v2/tarjetaclubkz/abono', async ({ body }, reply) => {
+  server.post<{ Body: StoreCardPayoff }>('/webapp/api/v2/tarjetaclubkz/abono', async ({ body }, reply) => {
     // The bank says no to the code 000 and takes its time for 111.
     if (body.cardSecurityCode === '000') return reply.code(402).send({ header: 402, message: 'Pago no aprobado' });
     if (body.cardSecurityCode === '111') return { header: 202 };
+    const holder = body.tarjetaHabiente ?? '';
+    world().paidOff[holder] = (world().paidOff[holder] ?? 0) + body.amount;
     return { header: 200, data: { folio: `${world().nextId++}`, fecha: new Date().toISOString() } };
   });
 }

@@ -8,6 +8,7 @@ const notBuilt = (): Promise<Type<unknown>> => import('../pages/not-built/not-bu
 
 /** Pages about a person's own account: whoever isn't signed in is asked to first. */
 const signedIn = new Set([
+  'ClienteClubKzPage',
   'ActivaTouchIdPage',
   'AgregarTarjetaClubKzPage',
   'CambiarContrasenaPage',
@@ -45,11 +46,16 @@ const dependent = new Set([
   'DisponibiliddEnOtrasTiendasFisicasPage',
   'EditarProductoPage',
   'HistorialProductoPage',
+  'KzValeActivosPage',
+  'KzValeDetallesPage',
   'LejosDeTiendaFisicaPage',
   'MensajeConfirmacionDevolucionPage',
   'MensajeExitoPage',
   'ModalMensajeClubkzPuntosPage',
   'OrdenPage',
+  'PagarTarjetaAgregarTarjetaV4Page',
+  'PagarTarjetaPagoExitosoV4Page',
+  'PagarTarjetaV4Page',
   'PageModalOneTimePasswordPage',
 ]);
 
@@ -82,6 +88,12 @@ const modoTienda = () => import('../pages/modal-modo-tienda/modal-modo-tienda.pa
 /** The address book has an older address as well. */
 const direcciones = () =>
   import('../pages/mis-direcciones-v4/mis-direcciones-v4.page').then((m) => m.MisDireccionesV4Page);
+
+/** What the last step of the earlier way to pay shows: it never paid anything. */
+const sampleReceipt = {
+  comprobante: { folio: 'XXXXXXXXXXX', fecha: '2020-01-15T15:07:00', cantidad: 1200 },
+  estadoCuenta: { TarjetaHabiente: 'Laura Mendoza' },
+};
 
 const entries: PageEntry[] = [
   // Shell
@@ -282,24 +294,92 @@ const entries: PageEntry[] = [
     ),
   ),
   // Store credit
-  page('ClienteClubKzPage', 'cliente-club-kz'),
-  page('ClienteClubKz_2Page', 'cliente-club-kz-2'),
-  page('ClienteClubKz_3Page', 'cliente-club-kz-3'),
-  page('ClienteClubKz_4Page', 'cliente-club-kz-4'),
-  page('ClienteClubKz_5Page', 'cliente-club-kz-5'),
-  page('ClienteClubKz_6Page', 'cliente-club-kz-6'),
-  page('ClienteClubKz_7Page', 'cliente-club-kz-7'),
-  page('ClubKzSummaryPage', 'club-kz-summary'),
-  page('EstadoCuentaV4Page', 'estado-cuenta-v4'),
-  page('KzValeActivosPage', 'kz-vale-activos'),
-  page('KzValeDetallesPage', 'kz-vale-detalles'),
-  page('KzValeEstadoDeCuentaPage', 'kz-vale-estado-de-cuenta'),
-  page('PagarTarjetaAgregarTarjetaV4Page', 'pagar-tarjeta-agregar-tarjeta-v4'),
-  page('PagarTarjetaNoTarjetaV4Page', 'pagar-tarjeta-no-tarjeta-v4'),
-  page('PagarTarjetaPagarV4Page', 'pagar-tarjeta-pagar-v4'),
-  page('PagarTarjetaPagoExitosoV4Page', 'pagar-tarjeta-pago-exitoso-v4'),
-  page('PagarTarjetaSelecTarjetaV4Page', 'pagar-tarjeta-selec-tarjeta-v4'),
-  page('PagarTarjetaV4Page', 'pagar-tarjeta-v4'),
+  {
+    ...page('ClienteClubKzPage', 'cliente-club-kz', () =>
+      import('../pages/estado-cuenta-v4/estado-cuenta-v4.page').then((m) => m.EstadoCuentaV4Page),
+    ),
+    params: { legacy: true, readOnly: true },
+  },
+  page('ClienteClubKz_2Page', 'cliente-club-kz-2', () =>
+    import('../pages/cliente-club-kz-2/cliente-club-kz-2.page').then((m) => m.ClienteClubKz_2Page),
+  ),
+  {
+    ...page('ClienteClubKz_3Page', 'cliente-club-kz-3', () =>
+      import('../pages/pagar-tarjeta-no-tarjeta-v4/pagar-tarjeta-no-tarjeta-v4.page').then(
+        (m) => m.PagarTarjetaNoTarjetaV4Page,
+      ),
+    ),
+    params: { next: 'ClienteClubKz_4Page' },
+  },
+  {
+    ...page('ClienteClubKz_4Page', 'cliente-club-kz-4', () =>
+      import('../pages/pagar-tarjeta-selec-tarjeta-v4/pagar-tarjeta-selec-tarjeta-v4.page').then(
+        (m) => m.PagarTarjetaSelecTarjetaV4Page,
+      ),
+    ),
+    params: { next: 'ClienteClubKz_5Page' },
+  },
+  {
+    ...page('ClienteClubKz_5Page', 'cliente-club-kz-5', () =>
+      import('../pages/cliente-club-kz-5/cliente-club-kz-5.page').then((m) => m.ClienteClubKz_5Page),
+    ),
+    params: { next: 'ClienteClubKz_6Page' },
+  },
+  {
+    ...page('ClienteClubKz_6Page', 'cliente-club-kz-6', () =>
+      import('../pages/cliente-club-kz-5/cliente-club-kz-5.page').then((m) => m.ClienteClubKz_5Page),
+    ),
+    params: { next: 'ClienteClubKz_7Page', saved: '5123450000000008' },
+  },
+  {
+    ...page('ClienteClubKz_7Page', 'cliente-club-kz-7', () =>
+      import('../pages/pagar-tarjeta-pago-exitoso-v4/pagar-tarjeta-pago-exitoso-v4.page').then(
+        (m) => m.PagarTarjetaPagoExitosoV4Page,
+      ),
+    ),
+    params: sampleReceipt,
+  },
+  page('ClubKzSummaryPage', 'club-kz-summary', () =>
+    import('../pages/club-kz-summary/club-kz-summary.page').then((m) => m.ClubKzSummaryPage),
+  ),
+  page('EstadoCuentaV4Page', 'estado-cuenta-v4', () =>
+    import('../pages/estado-cuenta-v4/estado-cuenta-v4.page').then((m) => m.EstadoCuentaV4Page),
+  ),
+  page('KzValeActivosPage', 'kz-vale-activos', () =>
+    import('../pages/kz-vale-activos/kz-vale-activos.page').then((m) => m.KzValeActivosPage),
+  ),
+  page('KzValeDetallesPage', 'kz-vale-detalles', () =>
+    import('../pages/kz-vale-detalles/kz-vale-detalles.page').then((m) => m.KzValeDetallesPage),
+  ),
+  page('KzValeEstadoDeCuentaPage', 'kz-vale-estado-de-cuenta', () =>
+    import('../pages/kz-vale-estado-de-cuenta/kz-vale-estado-de-cuenta.page').then((m) => m.KzValeEstadoDeCuentaPage),
+  ),
+  page('PagarTarjetaAgregarTarjetaV4Page', 'pagar-tarjeta-agregar-tarjeta-v4', () =>
+    import('../pages/pagar-tarjeta-agregar-tarjeta-v4/pagar-tarjeta-agregar-tarjeta-v4.page').then(
+      (m) => m.PagarTarjetaAgregarTarjetaV4Page,
+    ),
+  ),
+  page('PagarTarjetaNoTarjetaV4Page', 'pagar-tarjeta-no-tarjeta-v4', () =>
+    import('../pages/pagar-tarjeta-no-tarjeta-v4/pagar-tarjeta-no-tarjeta-v4.page').then(
+      (m) => m.PagarTarjetaNoTarjetaV4Page,
+    ),
+  ),
+  page('PagarTarjetaPagarV4Page', 'pagar-tarjeta-pagar-v4', () =>
+    import('../pages/pagar-tarjeta-pagar-v4/pagar-tarjeta-pagar-v4.page').then((m) => m.PagarTarjetaPagarV4Page),
+  ),
+  page('PagarTarjetaPagoExitosoV4Page', 'pagar-tarjeta-pago-exitoso-v4', () =>
+    import('../pages/pagar-tarjeta-pago-exitoso-v4/pagar-tarjeta-pago-exitoso-v4.page').then(
+      (m) => m.PagarTarjetaPagoExitosoV4Page,
+    ),
+  ),
+  page('PagarTarjetaSelecTarjetaV4Page', 'pagar-tarjeta-selec-tarjeta-v4', () =>
+    import('../pages/pagar-tarjeta-selec-tarjeta-v4/pagar-tarjeta-selec-tarjeta-v4.page').then(
+      (m) => m.PagarTarjetaSelecTarjetaV4Page,
+    ),
+  ),
+  page('PagarTarjetaV4Page', 'pagar-tarjeta-v4', () =>
+    import('../pages/pagar-tarjeta-v4/pagar-tarjeta-v4.page').then((m) => m.PagarTarjetaV4Page),
+  ),
   // Content and notifications
   page('InstagramPage', 'instagram'),
   page('NoticiaV4Page', 'noticia-v4'),

@@ -189,7 +189,6 @@ it('has the statement of a store card over the broker', async () => {
   mqtt.port = Number(new URL(sandbox.address).port);
 
   await start('loginGuest');
-  const pos = { Fecha: '20260102030405', ConsecutivoPOS: '1', IDPOS: '1', IDTienda: '1', Tipo: '1' };
-  const statement = await firstValueFrom(api.estadoDeCuentaRazoz({ NoTarjeta: '6003110000004821', ...pos }));
+  const statement = await firstValueFrom(api.estadoDeCuentaRazoz('6003110000004821'));
   expect(statement.TarjetaHabiente).toBe('DIEGO PAREDES CRUZ');
 });

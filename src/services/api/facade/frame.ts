@@ -47,11 +47,12 @@ export class ApiFrame {
   /** Names this installation in its topics; empty until `clientId` has settled. */
   cliendId = '';
   readonly clientId = this.establishClientId();
-  /** Whether this build has a message broker. */
+  /** Whether all topics travel over the message broker in this build. */
   private readonly hasBroker = settings.transport === TRANSPORT_MQTT;
+  private brokerStarted = false;
 
   constructor() {
-    if (this.hasBroker) void this.clientId.then((id) => this.broker.start(id));
+    if (this.hasBroker) void this.clientId.then((id) => this.startBroker(id));
   }
 
   /** The dictionary. It is loaded through this service, so it can't be there before it. */
@@ -120,16 +121,19 @@ export class ApiFrame {
             { body: this.setBodyRequest(fields, this.getTopic(key, 'req')!) },
           );
         }
-        return this.overBroker(() =>
-          this.broker.request<T>(key, bare ? fields : { topic_id: cliendId, ...fields }, cache),
-        );
+        if (!this.hasBroker && !settings.statementsOverBroker) throw this.globalVars.errorGenerico;
+        this.startBroker(cliendId);
+        return this.broker.request<T>(key, bare ? fields : { topic_id: cliendId, ...fields }, cache);
       }),
     );
   }
 
   /** Waits for the broker's next message to all installations; fails at once where there is no broker. */
   broadcast<T = unknown>(key: BroadcastKey): Observable<T> {
-    return this.overBroker(() => this.broker.broadcast<T>(key));
+    return defer(() => {
+      if (!this.hasBroker) throw this.globalVars.errorGenerico;
+      return this.broker.broadcast<T>(key);
+    });
   }
 
   /** The envelope of a topic request over HTTP. */
@@ -158,11 +162,10 @@ export class ApiFrame {
     });
   }
 
-  private overBroker<T>(request: () => Promise<T>): Observable<T> {
-    return defer(() => {
-      if (!this.hasBroker) throw this.globalVars.errorGenerico;
-      return request();
-    });
+  /** Where only statements need it, it waits for the first of them. */
+  private startBroker(cliendId: string): void {
+    if (!this.brokerStarted) this.broker.start(cliendId);
+    this.brokerStarted = true;
   }
 
   /** A random number, made once per installation. */

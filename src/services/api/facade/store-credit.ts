@@ -1,11 +1,14 @@
 import dayjs from 'dayjs';
-import { catchError, map, mergeMap, type Observable, of, throwError } from 'rxjs';
+import { catchError, defer, map, mergeMap, type Observable, of, throwError } from 'rxjs';
 import { failureAsValue } from '../errors';
 import type {
+  CardPrefixes,
   CardStatement,
   CardStatementRequest,
   KzvaleCouponDetail,
   KzvalePurchases,
+  PayoffAnswer,
+  StoreCardPayoff,
   UserValidation,
   VoucherCustomerSearch,
   VoucherSearchQuery,
@@ -20,28 +23,44 @@ export function storeCreditOperations(api: ApiFrame) {
       .answer(api.commerce._post<T>({ url: api._baseUrlWebApp(`s2credit/${url}`), useBase: false }, { body }))
       .pipe(failureAsValue());
 
-  /** The store card's statement. Its processor listens on the broker alone; without one this fails at once. */
-  const estadoDeCuentaRazoz = (request: CardStatementRequest): Observable<CardStatement> =>
-    api.answer(api.topicRequest('razozEstadoCuenta', request, { mode: TRANSPORT_MQTT, bare: true }));
+  /** A store card's statement. Its processor listens on the broker alone; without one this fails at once. */
+  const estadoDeCuentaRazoz = (cardNumber: string): Observable<CardStatement> =>
+    api.answer(
+      defer(() => {
+        const request: CardStatementRequest = {
+          NoTarjeta: cardNumber,
+          Fecha: dayjs().format('YYYYMMDDHHmmss'),
+          ConsecutivoPOS: api.translate.instant('ConsecutivoPOS-razoz'),
+          IDPOS: api.translate.instant('IDPOS-razoz'),
+          IDTienda: api.translate.instant('IDTienda-razoz'),
+          Tipo: api.translate.instant('Tipo-razoz'),
+        };
+        return api.topicRequest<CardStatement>('razozEstadoCuenta', request, { mode: TRANSPORT_MQTT, bare: true });
+      }),
+    );
 
   const checkVoucherCustomer = (number: string | number): Observable<VoucherCustomerSearch> =>
     vouchers('customer-search', { customer: String(number) });
 
   const checkCard = (number: string): Observable<CardStatement> =>
-    estadoDeCuentaRazoz({
-      NoTarjeta: number,
-      Fecha: dayjs().format('YYYYMMDDHHmmss'),
-      ConsecutivoPOS: api.translate.instant('ConsecutivoPOS-razoz'),
-      IDPOS: api.translate.instant('IDPOS-razoz'),
-      IDTienda: api.translate.instant('IDTienda-razoz'),
-      Tipo: api.translate.instant('Tipo-razoz'),
-    }).pipe(
+    estadoDeCuentaRazoz(number).pipe(
       map((statement) => ({ ...statement, STATUS_CODE: 200, status: 1 })),
       catchError(() => throwError(() => api.translate.instant('mensaje-error-tarjeta-clubkz'))),
     );
 
   return {
     estadoDeCuentaRazoz,
+
+    /** The first digits of the bank cards with which a store card can be paid off. */
+    getCatalogoBines(userId: string): Observable<CardPrefixes | null> {
+      const url = api._baseUrlWebApp('tarjetaclubkz/bines');
+      return api.checked(() => api.commerce._get({ url, useBase: false }, { parameters: { userId } }));
+    },
+    /** Pays a store card off with a bank card. */
+    pagarAbono(payment: StoreCardPayoff): Observable<PayoffAnswer | null> {
+      const url = api._baseUrlWebApp('tarjetaclubkz/abono', 'v2/');
+      return api.checked(() => api.commerce._post({ url, useBase: false }, { body: payment }));
+    },
 
     /** Checks the numbers that a user gives as his: of the voucher customer, of the store card, or both. */
     validarUsuario(

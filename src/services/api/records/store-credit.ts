@@ -24,6 +24,36 @@ export interface CardStatement {
   Message?: { msn: string };
 }
 
+export interface CardPrefixes {
+  data?: {
+    Bin: number | string;
+    Activo: unknown;
+    /** "d": a debit card. */
+    Tipo: string;
+  }[];
+}
+
+export interface StoreCardPayoff {
+  /** "1" to "12" */
+  cardExpiryMonth: string;
+  /** Two digits. */
+  cardExpiryYear: string;
+  cardNumber: string;
+  cardSecurityCode: string;
+  cardNameHolder: string;
+  /** In pesos. */
+  amount: number;
+  userId: string;
+  /** Whose store card it is. */
+  tarjetaHabiente?: string;
+}
+
+export interface PayoffAnswer {
+  /** 200: paid; 202: under way. */
+  header?: number | string;
+  data?: { folio?: number | string; fecha?: string };
+}
+
 export interface VoucherCustomerSearch {
   /** 200 when the search ran. */
   STATUS_CODE?: number | string;
@@ -72,5 +102,17 @@ export interface KzvaleCouponDetail {
     /** 1: footwear, 2: money. */
     id_charge_type: number;
   };
+  distributor?: { name?: string; lastName?: string; secondLastName?: string };
+  /** How it is paid off. */
+  amortizationsPurchase?: VoucherPayment[];
+  /** What protects the payments, by their dates. */
+  insurance?: { amortizations?: Pick<VoucherPayment, 'date' | 'amount'>[] }[];
   Message?: { msn: string };
+}
+
+export interface VoucherPayment {
+  number: number;
+  date: string;
+  amount: number | string;
+  interest: number | string;
 }

@@ -15,6 +15,12 @@ import { FormFieldComponent } from '../form-field/form-field.component';
     </span>
     <small>{{ '3-numeros-dorso-tarjeta' | translate }}</small>
   </form-field>`,
+  styles: `
+    /* Hidden like a password, with the keypad of a number */
+    input {
+      -webkit-text-security: disc;
+    }
+  `,
 })
 export class SecurityCodeComponent {
   readonly control = input.required<FormControl<string>>();

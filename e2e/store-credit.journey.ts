@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from '../sandbox/remote-control.ts';
+import { expect, openAccount, test, wallet } from './journey.ts';
+
+const CARD = '4152310000000001';
+
+/** From the statement to the filled-in debit card, for 1,500.50 pesos. */
+async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promise<void> {
+  await wallet(page).filter({ hasText: '- 4821' }).click();
+  await page.getByRole('button', { name: 'Pagar mi tarjeta' }).click();
+  const amount = page.getByRole('textbox', { name: 'Escribe el monto' });
+  const goOn = page.getByRole('button', { name: 'Seleccionar método de pago' });
+  await page.getByText('Opcional').click();
+  await amount.fill('5210.91');
+  await expect(goOn).toBeDisabled();
+  await amount.fill('1500.50');
+  await goOn.click();
+  // The participating cards have come
+  await expect.poll(async () => (await sandbox.requests('/bines')).length).toBe(1);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  const number = page.getByRole('textbox', { name: 'Número de tarjeta' });
+  await number.pressSequentially('5123450000000008');
+  await expect(page.getByText('Paga con una tarjeta de débito participante')).toBeVisible();
+  await number.fill('');
+  await number.pressSequentially(CARD);
+  await page.getByRole('textbox', { name: 'Nombre del titular' }).fill('Diego Paredes');
+  await page.getByRole('button', { name: 'Vencimiento' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.getByRole('textbox', { name: 'Número de CVV2' }).fill(code);
+}
+const pay = (page: Page) =>
+  page.locator('page-pagar-tarjeta-agregar-tarjeta-v4').getByRole('button', { name: 'Pagar mi tarjeta' }).dblclick();
+
+test('the store card is paid once, after a refusal, and owes less then', async ({ page, sandbox }) => {
+  await openAccount(page, 'diego');
+  await fillInPayment(page, sandbox, '000');
+  await pay(page);
+  await expect(page.getByText('El banco no aprobó el pago')).toBeVisible();
+  await page.getByRole('button', { name: 'Sí' }).click();
+  await page.getByRole('textbox', { name: 'Número de CVV2' }).fill('123');
+  await pay(page);
+  const receipt = page.locator('page-pagar-tarjeta-pago-exitoso-v4');
+  await expect(receipt.getByText('$1,500.50')).toBeVisible();
+  await expect(receipt.getByText('mil quinientos pesos con 50/100 m.n.')).toBeVisible();
+  expect(await sandbox.requests('/tarjetaclubkz/abono')).toHaveLength(2);
+
+  await receipt.getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('page-estado-cuenta-v4').getByText('$3,710.40')).toBeVisible();
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await expect(wallet(page).first()).toBeVisible();
+});
+
+test('a payment whose answer is lost isn’t asked for again', async ({ page, sandbox }) => {
+  await openAccount(page, 'diego');
+  await fillInPayment(page, sandbox, '123');
+  await sandbox.post('faults', { url: '/tarjetaclubkz/abono', drop: true, after: true });
+  await pay(page);
+  await expect(page.getByText('Tu pago está en proceso')).toBeVisible();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('page-tienda-v4')).toBeVisible();
+  expect(await sandbox.requests('/tarjetaclubkz/abono')).toHaveLength(1);
+});
+
+test('a voucher that can’t be read is missed, and comes with another try', async ({ page, sandbox }) => {
+  await openAccount(page, 'diego');
+  await sandbox.post('faults', { url: '/s2credit/coupon-search', status: 500 });
+  await wallet(page).filter({ hasText: '48210' }).click();
+  await expect(page.getByText('Falta 1 vale: el total no está completo.')).toBeVisible();
+  await expect(page.getByText('$1,500.00')).toHaveCount(2);
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(page.getByText('$3,699.00')).toBeVisible();
+  await page.getByRole('button', { name: 'VALE #77101' }).click();
+  await expect(page.getByRole('row')).toHaveCount(9);
+  await expect(page.getByText('$323.00')).toHaveCount(8);
+});

@@ -1,0 +1,130 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ScannerLight } from '@platform/screen-brightness';
+import type { CardStatement } from '@services/api/records/store-credit';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PageStack } from '@services/foundation/navigation';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ClubCards } from '@services/shop/club-cards';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { ClubLevelsComponent } from '@ui-kit/components/club-levels/club-levels.component';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { TarjetaClubkzComponent } from '@ui-kit/components/tarjeta-clubkz/tarjeta-clubkz.component';
+import { CardMaskPipe } from '@ui-kit/pipes/card-mask.pipe';
+import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+export interface StoreCardStatementNavParams {
+  /** True: the statement of the store card. Else the club card's points. */
+  legacy?: boolean;
+  /** The statement alone, with more of its figures and nothing to do about it. */
+  readOnly?: boolean;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    EstadoCuentaV4Page: StoreCardStatementNavParams;
+  }
+}
+
+/** What a customer owes on the store card, and the way to pay it; or, of the club card, its points and level. */
+@Component({
+  selector: 'page-estado-cuenta-v4',
+  imports: [
+    IonContent,
+    CardMaskPipe,
+    ClubLevelsComponent,
+    DateFormatPipe,
+    IconComponent,
+    MoneyFormatPipe,
+    PageHeaderComponent,
+    PersonFormatPipe,
+    TarjetaClubkzComponent,
+    TranslatePipe,
+  ],
+  providers: [ScannerLight],
+  templateUrl: './estado-cuenta-v4.page.html',
+})
+export class EstadoCuentaV4Page {
+  readonly params = input<StoreCardStatementNavParams>({});
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cards = inject(ClubCards);
+  protected readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly light = inject(ScannerLight);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly page = thisPage();
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly cuenta = signal<CardStatement | null>(null);
+  protected readonly clubCard = computed(() => this.globalVars.person?.clubkzBalance?.blueServiceResponse);
+  protected readonly tarjeta = computed(() =>
+    this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
+  );
+  protected readonly canPay = this.translate.isActive('abono-tarjetaclub-activo');
+  /** The sums below the one that matters, with their dictionary keys. Those that the statement lacks are left out. */
+  protected readonly figures = computed(() => {
+    const { SaldoActual, PagoMinimo, PagoVencido, SaldoPuntos, SaldoDinero } = this.cuenta() ?? {};
+    const { readOnly } = this.params();
+    return [
+      { label: 'saldo-actual', amount: SaldoActual },
+      { label: 'pago-minimo', amount: readOnly ? PagoMinimo : null },
+      { label: 'pago-vencido', amount: PagoVencido },
+      { label: 'puntos', amount: readOnly ? SaldoPuntos : null },
+      { label: 'dinero-en-puntos', amount: SaldoDinero },
+    ].filter(({ amount }) => amount !== null && amount !== undefined);
+  });
+
+  constructor() {
+    this.page.onBack(() => this.stack.backTo(this.globalVars.viewCtrlMiCuenta));
+  }
+
+  /** Anew each time: what has just been paid isn't owed any more. */
+  ionViewWillEnter(): void {
+    void (this.params().legacy ? this.readStatement() : this.readPoints());
+  }
+  async ionViewDidEnter(): Promise<void> {
+    this.globalVars.viewCtrlEstadoCuentaClubkz = await this.page.view();
+  }
+  ionViewWillLeave(): void {
+    this.light.off();
+  }
+
+  private async readStatement(): Promise<void> {
+    this.cuenta.set(null);
+    const statement = await this.servers.ask(
+      () => this.api.estadoDeCuentaRazoz(this.globalVars.person?.fax2 ?? ''),
+      undefined,
+      () => {
+        const [title, text] = ['ha-ocurrido-algo-inesperado', 'mensaje-error-tarjeta-clubkz'];
+        this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(text));
+      },
+    );
+    this.cuenta.set(statement ?? null);
+  }
+  private async readPoints(): Promise<void> {
+    if (await this.servers.ask(() => this.cards.readPerson())) await this.light.on();
+  }
+
+  protected pagoTarjeta(): void {
+    void this.stack.push(PageNames.PagarTarjetaV4Page, { estadoCuentaRazoz: this.cuenta()! });
+  }
+  protected actualizarDatos(): void {
+    this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));
+  }
+  /** The club card is meant, also below the store card's statement. */
+  protected async desvincularTajerta(): Promise<void> {
+    if ((await this.cards.talk({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
+  }
+}

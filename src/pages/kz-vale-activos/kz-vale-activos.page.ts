@@ -1,0 +1,57 @@
+import { Component, inject, input, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { KzvaleCouponDetail } from '@services/api/records/store-credit';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { VoucherTicketComponent } from '@ui-kit/components/voucher-ticket/voucher-ticket.component';
+import { PagedList } from '@ui-kit/paged-list';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { of } from 'rxjs';
+
+export interface KzValeActivosNavParams {
+  valesActivos: KzvaleCouponDetail[];
+  totalVales: number;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    KzValeActivosPage: KzValeActivosNavParams;
+  }
+}
+
+const AT_ONCE = 10;
+
+/** Every active voucher of a customer, a few at a time. */
+@Component({
+  selector: 'page-kz-vale-activos',
+  imports: [IonContent, ListEndComponent, PageHeaderComponent, TranslatePipe, VoucherTicketComponent],
+  template: `<page-header [title]="'vales-activos' | translate" withMenu />
+    <ion-content>
+      <div class="page">
+        @for (vale of vales.items(); track vale.coupon?.id) {
+          <button class="card voucher" (click)="ir(vale)"><voucher-ticket [vale]="vale" /></button>
+        }
+        <list-end [list]="vales" empty="no-se-han-encontrado-vales-activos" />
+      </div>
+    </ion-content>`,
+})
+export class KzValeActivosPage implements OnInit {
+  readonly params = input.required<KzValeActivosNavParams>();
+
+  private readonly stack = inject(PageStack);
+  protected readonly vales = new PagedList<KzvaleCouponDetail>((page) => {
+    const { valesActivos } = this.params();
+    const items = valesActivos.slice((page - 1) * AT_ONCE, page * AT_ONCE);
+    return of({ items, last: page * AT_ONCE >= valesActivos.length });
+  });
+
+  ngOnInit(): void {
+    void this.vales.restart();
+  }
+
+  protected ir(vale: KzvaleCouponDetail): void {
+    void this.stack.push(PageNames.KzValeDetallesPage, { vale, totalVales: this.params().totalVales });
+  }
+}

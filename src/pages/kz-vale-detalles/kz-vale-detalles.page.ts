@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { KzvaleCouponDetail, VoucherPayment } from '@services/api/records/store-credit';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { toCents } from '@services/foundation/values';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+
+export interface KzValeDetallesNavParams {
+  vale: KzvaleCouponDetail;
+  /** What the customer owes on all vouchers together. */
+  totalVales: number;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    KzValeDetallesPage: KzValeDetallesNavParams;
+  }
+}
+
+const KINDS: Record<number, string> = { 1: 'tipo-vale-calzado', 2: 'tipo-vale-dinero' };
+
+/** A voucher and the payments by which it is paid off. */
+@Component({
+  selector: 'page-kz-vale-detalles',
+  imports: [IonContent, DateFormatPipe, LoadStateComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
+  templateUrl: './kz-vale-detalles.page.html',
+  styles: `
+    .bone {
+      height: 180px;
+    }
+  `,
+})
+export class KzValeDetallesPage implements OnInit {
+  readonly params = input.required<KzValeDetallesNavParams>();
+
+  private readonly api = inject(ApiResourcesProvider);
+
+  protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
+  private readonly valeDetails = signal<KzvaleCouponDetail | null>(null);
+  protected readonly kind = computed(() => KINDS[Number(this.valeDetails()?.coupon?.id_charge_type)]);
+  protected readonly distributor = computed(() => {
+    const { name, secondLastName, lastName } = this.valeDetails()?.distributor ?? {};
+    return [name, secondLastName, lastName].filter(Boolean).join(' ');
+  });
+  protected readonly movimientos = computed(() =>
+    (this.valeDetails()?.amortizationsPurchase ?? []).map((payment) => ({
+      ...payment,
+      ...getCurrentSeguro(payment, this.valeDetails()?.insurance),
+    })),
+  );
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    const details = await firstValueFrom(this.api.searchCoupon(this.params().vale.coupon?.id ?? '')).catch(() => null);
+    this.valeDetails.set(details);
+    if (Number(details?.status) === 1) this.state.set('shown');
+    else this.state.set(details?.Message ? 'empty' : 'failed');
+  }
+}
+
+/** What protects a payment, and all that is to be paid with it. */
+export function getCurrentSeguro(
+  { date, amount, interest }: VoucherPayment,
+  insurance: KzvaleCouponDetail['insurance'] = [],
+): { protection: number; total: number } {
+  const sameDay = (other: string) => new Date(other).getTime() === new Date(date).getTime();
+  const cents = insurance
+    .map(({ amortizations = [] }) => amortizations.find((each) => sameDay(each.date)))
+    .reduce((sum, protection) => sum + (toCents(protection?.amount) || 0), 0);
+  const total = cents + (toCents(amount) || 0) + (toCents(interest) || 0);
+  return { protection: cents / 100, total: total / 100 };
+}

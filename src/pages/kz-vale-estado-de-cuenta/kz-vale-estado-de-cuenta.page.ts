@@ -1,0 +1,130 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { KzvaleCouponDetail } from '@services/api/records/store-credit';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { TranslateProvider } from '@services/foundation/translate';
+import { toCents } from '@services/foundation/values';
+import { HelperProvider } from '@services/shop/helper';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { VoucherTicketComponent, worthOf } from '@ui-kit/components/voucher-ticket/voucher-ticket.component';
+import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom, timeout } from 'rxjs';
+
+export interface KzValeNavParams {
+  /** The voucher customer's number. */
+  id?: string;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    KzValeEstadoDeCuentaPage: KzValeNavParams;
+  }
+}
+
+const ACTIVE = ['activo', 'revale'];
+const SHOWN = 5;
+
+/** What a customer owes on vouchers, and until when. */
+@Component({
+  selector: 'page-kz-vale-estado-de-cuenta',
+  imports: [
+    IonContent,
+    DateFormatPipe,
+    IconComponent,
+    LoadStateComponent,
+    MoneyFormatPipe,
+    PageHeaderComponent,
+    TranslatePipe,
+    VoucherTicketComponent,
+  ],
+  templateUrl: './kz-vale-estado-de-cuenta.page.html',
+})
+export class KzValeEstadoDeCuentaPage {
+  readonly params = input<KzValeNavParams>({});
+
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly customer = inject(GlobalVarsProvider).person?.fax1 ?? '';
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly now = new Date();
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  /** The active vouchers, in the order of the purchases. */
+  protected readonly vales = signal<KzvaleCouponDetail[]>([]);
+  /** Vouchers that could not be read: the sum is not the whole one. */
+  protected readonly missing = signal(0);
+  protected readonly totalVales = computed(
+    () => this.vales().reduce((sum, vale) => sum + toCents(worthOf(vale)), 0) / 100,
+  );
+  protected readonly latest = computed(() => this.vales().slice(0, SHOWN));
+
+  constructor() {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    const found = await this.servers.ask(
+      () => this.read(),
+      undefined,
+      (failure) => {
+        const title = this.translate.instant('ha-ocurrido-algo-inesperado');
+        this.helper.simpleAlert(title, this.helper.getErrorMsg(failure));
+      },
+    );
+    this.state.set(found ? 'shown' : 'failed');
+    if (!found || found.length) return;
+    const texts = ['kz-vale', 'no-se-han-encontrado-vales-activos'].map((key) => this.translate.instant(key));
+    await this.alerts.accept(texts[0], texts[1]);
+    await this.stack.pop();
+  }
+
+  /** The active vouchers' ids. Their details come one after the other; the loader tells how far that is. */
+  private async read(): Promise<(number | string)[]> {
+    const check = await firstValueFrom(
+      this.api.validarUsuario(true, false, this.customer).pipe(timeout(this.longestWait)),
+    );
+    if (Number(check.searchCustomerKzVale?.status) !== 1) {
+      throw this.translate.instant('numero-de-cliente-kz-vale-no-encontrado');
+    }
+    const everything = { number: this.customer, name: '', coupon: '', limit: '999999', page: '1' };
+    const list = await firstValueFrom(this.api.searchCoupons(everything).pipe(timeout(this.longestWait)));
+    if (Number(list.status) !== 1) throw list.Message?.msn;
+
+    const ids = (list.purchases ?? [])
+      .filter(({ type, id_coupon }) => ACTIVE.includes(type) && Number(id_coupon))
+      .map(({ id_coupon }) => id_coupon);
+    const vales: KzvaleCouponDetail[] = [];
+    for (const [index, id] of ids.entries()) {
+      const vale = await firstValueFrom(this.api.searchCoupon(id).pipe(timeout(this.longestWait))).catch(() => null);
+      if (vale && Number(vale.status) === 1) vales.push(vale);
+      this.loader.setContent(`${Math.round(((index + 1) / ids.length) * 100)}%`);
+    }
+    this.vales.set(vales);
+    this.missing.set(ids.length - vales.length);
+    return ids;
+  }
+
+  protected verTodoKzVale(): void {
+    void this.stack.push(PageNames.KzValeActivosPage, { valesActivos: this.vales(), totalVales: this.totalVales() });
+  }
+  protected ir(vale: KzvaleCouponDetail): void {
+    void this.stack.push(PageNames.KzValeDetallesPage, { vale, totalVales: this.totalVales() });
+  }
+}

@@ -1,0 +1,30 @@
+import { Component, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ValidationProvider } from '@services/foundation/validation';
+import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
+import { cardForm } from '@ui-kit/components/card-fields/card-form';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** An earlier form for a bank card. What is typed here goes nowhere. */
+@Component({
+  selector: 'page-pagar-tarjeta-pagar-v4',
+  imports: [IonContent, CardFieldsComponent, PageHeaderComponent, TranslatePipe],
+  template: `<page-header [title]="'metodos-de-pago' | translate" withMenu />
+    <ion-content>
+      <div class="page">
+        <div class="form"><card-fields [form]="form" [labels]="labels" /></div>
+      </div>
+    </ion-content>`,
+})
+export class PagarTarjetaPagarV4Page {
+  readonly params = input<object>({});
+
+  protected readonly form = cardForm(inject(ValidationProvider));
+  protected readonly labels = {
+    numeroTarjeta: 'numero-tarjeta',
+    titular: 'nombre-tarjeta-habiente',
+    fechaExpiracion: 'fecha-expiracion',
+    cvv: 'numero-cvv2',
+  };
+}
