@@ -72,7 +72,7 @@ export class EstadoCuentaV4Page {
   protected readonly tarjeta = computed(() =>
     this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
   );
-  protected readonly canPay = this.translate.isActive('abono-tarjetaclub-activo');
+  protected readonly canPay = computed(() => this.translate.isActive('abono-tarjetaclub-activo'));
   /** The sums below the one that matters, with their dictionary keys. Those that the statement lacks are left out. */
   protected readonly figures = computed(() => {
     const { SaldoActual, PagoMinimo, PagoVencido, SaldoPuntos, SaldoDinero } = this.cuenta() ?? {};
