@@ -47,15 +47,17 @@ const TYPES = [
   ],
   template: `<page-header [title]="(params().add ? 'agregar-direccion' : 'editar-mi-direccion') | translate" />
     <ion-content>
-      <div class="form">
-        <form-field label="direccion-envio-o-facturacion">
-          <pick [formControl]="type" title="direccion-envio-o-facturacion" [items]="types" />
-        </form-field>
-      </div>
-      <address-fields [form]="form" [edits]="!!params().contact" />
+      <form id="direccion" [formGroup]="form" (ngSubmit)="saveData()">
+        <div class="form">
+          <form-field label="direccion-envio-o-facturacion">
+            <pick [formControl]="type" title="direccion-envio-o-facturacion" [items]="types" />
+          </form-field>
+        </div>
+        <address-fields [form]="form" [edits]="!!params().contact" />
+      </form>
       <div class="next-step">
         <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
-        <button class="btn wide caps" [disabled]="status() !== 'VALID'" (click)="saveData()">
+        <button class="btn wide caps" form="direccion" [disabled]="status() !== 'VALID'">
           {{ (params().add ? 'agregar-direccion' : 'editar-direccion') | translate }}
         </button>
       </div>

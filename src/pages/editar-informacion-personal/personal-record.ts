@@ -11,7 +11,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { getTipoIdUser } from '@services/foundation/values';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
 import { HelperProvider } from '@services/shop/helper';
-import { catchError, firstValueFrom, throwError, timeout } from 'rxjs';
+import { catchError, defer, firstValueFrom, map, throwError, timeout } from 'rxjs';
 import { type PersonalData, personUpdate } from './personal-form';
 
 /** Changes the person's record wherever it is kept: on the servers, on the phone and on the screens. */
@@ -36,16 +36,19 @@ export class PersonalRecord {
     const update = personUpdate(data, before, numbers);
     await firstValueFrom(this.commerce.updatePerson(update, this.env.ecommerce.storeIdQuenforta));
 
-    const person = await this.read();
+    const person = await this.read(before);
     await this.storedPerson.write(person);
     this.globalVars.person = person;
     await this.register(person, photo);
     return person;
   }
 
-  /** What was saved shows also while the club doesn't answer. */
-  private read(): Promise<Person> {
-    return firstValueFrom(this.api.findPersonBySelf().pipe(catchError(() => this.commerce.findPersonBySelf())));
+  /** What was saved shows also while the club doesn't answer: its cards stay as they were. */
+  private read({ clubkzBalance, clubkzPuntosBalance }: Person): Promise<Person> {
+    const withoutClub = defer(() => this.commerce.findPersonBySelf()).pipe(
+      map((person) => ({ clubkzBalance, clubkzPuntosBalance, ...person })),
+    );
+    return firstValueFrom(this.api.findPersonBySelf().pipe(catchError(() => withoutClub)));
   }
 
   /** The web services keep the photo, and where the person lives. */

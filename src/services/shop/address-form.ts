@@ -93,6 +93,7 @@ export function contactOf(form: AddressForm, edited?: PersonContact | null): Per
   const { nickName, firstName, lastName, apellidoMaterno, phone1, email1 } = value;
   const others = (edited?.attributes ?? []).filter(({ key }) => key !== SECOND_SURNAME);
   return {
+    ...edited,
     nickName,
     firstName,
     lastName,

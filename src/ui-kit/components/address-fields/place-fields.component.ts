@@ -11,7 +11,7 @@ import {
   signal,
   type Signal,
 } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { ControlContainer, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { PlaceControls } from '@services/shop/address-form';
@@ -23,11 +23,12 @@ import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
 import { tooLong, wrongLength } from './reasons';
 
-/** From the street to the country: the part of a form that every address has. */
+/** From the street to the country: the part of a form, with `placeControls`, that every address has. */
 @Component({
   selector: 'place-fields',
   imports: [FormFieldComponent, PickComponent, ReactiveFormsModule, TrimValueDirective],
   templateUrl: './place-fields.component.html',
+  viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],
   styles: `
     :host {
       display: contents;
@@ -35,14 +36,14 @@ import { tooLong, wrongLength } from './reasons';
   `,
 })
 export class PlaceFieldsComponent implements OnInit {
-  /** Those of the form that they stand in. */
-  readonly controls = input.required<PlaceControls>();
   /** What has to be filled in has an asterisk. */
   readonly marked = input(false, { transform: booleanAttribute });
   /** The countries could not be had. An address is good without. */
   readonly noCountry = output<void>();
 
   private readonly api = inject(ApiResourcesProvider);
+  /** The one that the fields stand in. */
+  private readonly form = inject(FormGroupDirective);
   private readonly injector = inject(Injector);
   private readonly lifetime = inject(DestroyRef);
   private readonly translate = inject(TranslateProvider);
@@ -58,7 +59,7 @@ export class PlaceFieldsComponent implements OnInit {
   };
 
   ngOnInit(): void {
-    this.place = runInInjectionContext(this.injector, () => followPostalCode({ controls: this.controls() }));
+    this.place = runInInjectionContext(this.injector, () => followPostalCode({ controls: this.controls }));
     void this.loadCountry();
   }
 
@@ -67,7 +68,11 @@ export class PlaceFieldsComponent implements OnInit {
     if (this.lifetime.destroyed) return;
     if (!country) return this.noCountry.emit();
     this.countries.set([country]);
-    this.controls().country.setValue(country);
+    this.controls.country.setValue(country);
+  }
+
+  private get controls(): PlaceControls {
+    return this.form.control.controls as unknown as PlaceControls;
   }
 
   protected name(key: string): string {
