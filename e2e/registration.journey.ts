@@ -23,7 +23,7 @@ async function fill(page: Page, values: Record<string, string>): Promise<void> {
 }
 async function welcomed(page: Page): Promise<void> {
   await expect(page.getByText('¡Bienvenido!')).toBeVisible();
-  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.locator('page-mensaje-exito').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
