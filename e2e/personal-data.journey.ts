@@ -67,6 +67,7 @@ test('who deletes the account leaves nothing behind, not even the way in by fing
 
   await form.getByRole('button', { name: 'Eliminar mi cuenta' }).click();
   await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await expect(page.getByText('Tu cuenta está eliminada')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByRole('button', { name: 'Ver mi cuenta' }).click();

@@ -10,6 +10,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
+import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
@@ -75,6 +76,7 @@ export class EditarInformacionPersonalPage {
   private readonly servers = inject(Servers);
   private readonly signOut = inject(SignOut);
   private readonly stack = inject(PageStack);
+  private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
   protected readonly form = personalForm(this.globalVars.person ?? { userId: '' });
@@ -148,5 +150,6 @@ export class EditarInformacionPersonalPage {
     if (!(await this.servers.ask(() => this.api.eliminarCuenta()))) return;
     if (await this.access.isOwn()) await this.access.forget();
     await this.signOut.leave(this.stack);
+    this.toasts.show('Tu cuenta está eliminada');
   }
 }
