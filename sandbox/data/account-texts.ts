@@ -80,10 +80,10 @@ export const accountTexts: Record<string, string> = {
   'permiso-denegado': 'El permiso de ubicación está desactivado',
   'permiso-denegado-es-necesario-activacion-del-usuario': 'Activa el permiso de ubicación en la configuración',
   'app-kz-ha-sido-denegada-para-acceder-tu-almacenamiento-o-camara': 'No tenemos permiso para usar tus fotos o cámara.',
-  'instagram-graph-access-token': '',
-  'instagram-business-id': '',
-  'instagram-graph-hashtags': '',
-  'instagram-graph-usernames': '',
+  'instagram-graph-access-token': 'sandbox',
+  'instagram-business-id': '17840000000000000',
+  'instagram-graph-hashtags': '#kzstreet,#quenforta',
+  'instagram-graph-usernames': 'kzstreet.roma,barrio27',
   'no-hay-noticias': 'Por ahora no hay noticias',
 
   // sign-in and registration

@@ -89,12 +89,18 @@ const rows: Row[] = [
   ],
 ];
 
+/** What the league played in the weeks before, for whoever scrolls that far. */
+const matchDays = Array.from({ length: 35 }, (_, index): Row => {
+  const title = `Liga de barrio: así quedó la jornada ${35 - index}`;
+  return [title, 'liga', 'Home', '<p>Resultados, goleadores y la tabla completa están en tu cancha.</p>'];
+});
+
 const DAY = 86_400_000;
 const picture = (name: string) => `/img/noticias/${name}.webp`;
 
 /** Newest first; dates count back from today, so that the news never looks old. */
 export const articles = (): (Noticia & { ubicacion: ContentLocation })[] =>
-  rows.map(([titulo, name, ubicacion, descripcion_es], index) => ({
+  [...rows, ...matchDays].map(([titulo, name, ubicacion, descripcion_es], index) => ({
     id: 900 + index,
     titulo,
     created: new Date(Date.now() - (index * 3 + 1) * DAY).toISOString().slice(0, 10),

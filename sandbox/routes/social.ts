@@ -1,11 +1,20 @@
 import type { FastifyInstance } from 'fastify';
 import { socialAccounts } from '../../src/platform/social-accounts.ts';
+import { socialAccount } from '../data/posts.ts';
 
 /** The social network's record of who has signed in with it on the pretend phone. */
 export function social(server: FastifyInstance): void {
   server.get<{ Querystring: { access_token?: string } }>('/graph/v13.0/me', async ({ query }, reply) => {
     const account = socialAccounts.find(({ id }) => query.access_token === `sandbox-${id}`);
     return account ?? reply.code(400).send({ error: { message: 'Invalid OAuth access token.' } });
+  });
+  /** Another account's posts, found by its name in the fields. */
+  server.get<{ Querystring: { fields?: string; access_token?: string } }>('/graph/:id', async (request, reply) => {
+    const { fields = '', access_token } = request.query;
+    const [, username = ''] = /username\(([\w.]+)\)/.exec(fields) ?? [];
+    const [, after = ''] = /after\((\w+)\)/.exec(fields) ?? [];
+    const account = access_token === 'sandbox' && socialAccount(username, after, `http://${request.host}`);
+    return account ? { business_discovery: account } : reply.code(400).send({ error: { message: 'Invalid request.' } });
   });
   server.get('/graph/:id/picture', (_request, reply) => reply.sendFile('noticias/musica.webp'));
 }

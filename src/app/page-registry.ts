@@ -381,10 +381,14 @@ const entries: PageEntry[] = [
     import('../pages/pagar-tarjeta-v4/pagar-tarjeta-v4.page').then((m) => m.PagarTarjetaV4Page),
   ),
   // Content and notifications
-  page('InstagramPage', 'instagram'),
-  page('NoticiaV4Page', 'noticia-v4'),
-  page('NoticiasV4Page', 'noticias-v4'),
-  page('NotificacionesPage', 'notificaciones'),
+  page('InstagramPage', 'instagram', () => import('../pages/instagram/instagram.page').then((m) => m.InstagramPage)),
+  page('NoticiaV4Page', 'noticia-v4', () => import('../pages/noticia-v4/noticia-v4.page').then((m) => m.NoticiaV4Page)),
+  page('NoticiasV4Page', 'noticias-v4', () =>
+    import('../pages/noticias-v4/noticias-v4.page').then((m) => m.NoticiasV4Page),
+  ),
+  page('NotificacionesPage', 'notificaciones', () =>
+    import('../pages/notificaciones/notificaciones.page').then((m) => m.NotificacionesPage),
+  ),
   // Earlier payment page
   page('FormaPagoV4Page', 'forma-pago-v4'),
 ];

@@ -21,7 +21,7 @@ import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refre
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { FavouriteNews } from './favourite-news';
+import { MarkedNews } from './marked-news';
 import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
 
 /** What the customer marked: products of both chains, and news. */
@@ -38,7 +38,7 @@ import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
     SwipeRowsDirective,
     TranslatePipe,
   ],
-  providers: [FavouriteNews, FavouriteProducts],
+  providers: [MarkedNews, FavouriteProducts],
   templateUrl: './favoritos.page.html',
   styleUrl: './favoritos.page.css',
 })
@@ -55,7 +55,7 @@ export class FavoritosPage {
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
   protected readonly products = inject(FavouriteProducts);
-  protected readonly news = inject(FavouriteNews);
+  protected readonly news = inject(MarkedNews);
 
   protected readonly segment = signal<'productos' | 'noticias'>('productos');
   protected readonly picture = getCustomImg;

@@ -102,6 +102,24 @@ export class PushNotificationsProvider {
     return this.change<string>(OPENED, (stored) => (stored.includes(id) ? stored : [...stored, id]));
   }
 
+  /** It counts as read, and never shows again. */
+  async setNotificationDeleted(id: string): Promise<void> {
+    await this.setNotificationOpened(id);
+    await this.change<string>(DELETED, (stored) => (stored.includes(id) ? stored : [...stored, id]));
+  }
+  /** The ids of those that were read. */
+  opened(): Promise<string[]> {
+    return this.read(OPENED);
+  }
+  /** What the inbox holds, newest first. One that arrived while the app ran has no date, and comes before all others. */
+  async list(): Promise<InboxNotification[]> {
+    const dateOf = ({ send_after = Infinity }: InboxNotification) => send_after;
+    const all = (await this.read<InboxNotification>(ALL)).sort((one, other) =>
+      dateOf(one) === dateOf(other) ? 0 : dateOf(other) - dateOf(one),
+    );
+    return firstValueFrom(this.removeNotificationsDeleted(all));
+  }
+
   /** Whether something wasn't read yet. */
   hasShowBadgeNotification(): Observable<boolean> {
     return defer(async () => {

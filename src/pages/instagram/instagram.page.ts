@@ -1,0 +1,82 @@
+import { Component, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { InstagramProvider, type InstagramCursor, type InstagramPost } from '@services/engagement/instagram';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { OpenLinkListenerDirective } from '@ui-kit/directives/open-link-listener.directive';
+import { PagedList } from '@ui-kit/paged-list';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { from, map } from 'rxjs';
+
+/** What the shops' accounts have posted lately. */
+@Component({
+  selector: 'page-instagram',
+  imports: [
+    IonContent,
+    IconComponent,
+    IonImgLoaderComponent,
+    ListEndComponent,
+    OpenLinkListenerDirective,
+    PageHeaderComponent,
+    PullRefreshComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  template: `<page-header><img heading class="logo" src="assets/img/clubkz.svg" alt="club kz" /></page-header>
+    <ion-content>
+      <ion-refresher [reload]="reload" />
+      <div class="page">
+        @for (post of posts.items(); track $index) {
+          <article class="post">
+            <header>
+              <img [src]="post.profile_picture_url" alt="" /><b>{{ post.username }}</b>
+            </header>
+            @if (post.media_type === 'VIDEO') {
+              <video controls playsinline [src]="post.media_url"></video>
+            } @else if (post.media_type === 'IMAGE' || post.media_type === 'CAROUSEL_ALBUM') {
+              <img-loader [useImg]="true" minHeight="335px" [src]="post.media_url" />
+            }
+            <p class="likes"><app-icon name="heart" small /> {{ post.like_count }} {{ 'me-gusta' | translate }}</p>
+            <p class="prose" open-link-listener [innerHTML]="post.caption | safeHtml"></p>
+          </article>
+        }
+        <list-end
+          [list]="posts"
+          empty="no-se-encontraron-publicaciones-recientes"
+          hint="las-ultimas-publicaciones-de-instagram-apareceran-aqui"
+        >
+          <div class="card bone picture" aria-hidden="true"></div>
+        </list-end>
+      </div>
+    </ion-content>`,
+  styles: `
+    .picture {
+      height: 335px;
+    }
+  `,
+})
+export class InstagramPage {
+  readonly params = input<object>({});
+
+  private readonly instagram = inject(InstagramProvider);
+  private older?: InstagramCursor[];
+
+  /** Each page goes on from the accounts' cursors; it ends when none of them has posts to show. */
+  protected readonly posts = new PagedList<InstagramPost>((page) =>
+    from(this.instagram.read(page === 1 ? undefined : this.older)).pipe(
+      map(({ posts, older }) => {
+        this.older = older;
+        return { items: posts, last: !older.length || (page > 1 && !posts.length) };
+      }),
+    ),
+  );
+  protected readonly reload = () => this.posts.restart({ keep: true });
+
+  constructor() {
+    void this.posts.restart();
+  }
+}

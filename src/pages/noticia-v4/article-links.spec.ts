@@ -1,0 +1,20 @@
+import { tappedLink, withButtons } from './article-links';
+
+const MARKUP = `<p>Hola</p>
+  <p class="BuyBtn" data-id="7" data-open-search="x" data-storeid="2"><strong>Comprar</strong></p>
+  <p class="SearchBtn" data-open-search="gorra"><strong>Ver</strong></p>
+  <p class="CategoryBtn" data-category-top="1" data-final-category="3"></p>
+  <p class="CategoryBtn"><strong>Nada</strong></p>`;
+
+it('gives each link of an article one button, which leads where its marker says', () => {
+  const { markup, links } = withButtons(MARKUP, 'Ir <a> comprar');
+  const article = document.createElement('div');
+  article.innerHTML = markup;
+  const buttons = [...article.querySelectorAll('button')];
+  expect(buttons.map((button) => button.textContent)).toEqual(Array(3).fill('Ir <a> comprar'));
+  expect(article.querySelector('strong')).toBeNull();
+
+  const tapped = buttons.map((button) => tappedLink({ target: button } as unknown as Event, links));
+  expect(tapped).toMatchObject([{ product: '7', store: '2' }, { search: 'gorra' }, { category: '3' }]);
+  expect(tappedLink({ target: article } as unknown as Event, links)).toBeUndefined();
+});

@@ -1,0 +1,141 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Noticia } from '@services/api/records/content';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { Toasts } from '@services/foundation/toasts';
+import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
+import { FavouriteNews } from '@services/shop/favourite-news';
+import { getCustomImg } from '@services/shop/helper/images';
+import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
+import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { tappedLink, withButtons } from './article-links';
+
+export interface NoticiaNavParams {
+  /** Null when it could not be had. */
+  noticia?: Noticia | null;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    NoticiaV4Page: NoticiaNavParams;
+  }
+}
+
+/** An article, with buttons into the catalogue of the chain that each belongs to. */
+@Component({
+  selector: 'page-noticia-v4',
+  imports: [
+    DateFormatPipe,
+    IconComponent,
+    IonContent,
+    IonImgLoaderComponent,
+    PageHeaderComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
+  template: `<page-header [title]="'noticia' | translate" />
+    <ion-content class="white">
+      @if (params().noticia; as noticia) {
+        <figure class="news-picture">
+          <img-loader [useImg]="true" [src]="picture()" [fallbackUrl]="'falballback-url-productos' | translate" />
+          @if (known()) {
+            <button
+              class="like"
+              aria-label="Favorito"
+              [class.on]="marked()"
+              [attr.aria-pressed]="marked()"
+              (click)="toggle(noticia)"
+            >
+              <app-icon name="heart" />
+            </button>
+          }
+        </figure>
+        <article class="article">
+          <h2 class="title">{{ noticia.titulo }}</h2>
+          <p class="sub">{{ noticia.created | dateFormat: 'DD [de] MMMM [del] YYYY' }}</p>
+          <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -- its buttons are tapped -->
+          <div class="prose" [innerHTML]="body().markup | safeHtml" (click)="follow($event)"></div>
+        </article>
+      } @else {
+        <div class="empty whole">
+          <img [src]="emptyPicture()" alt="" width="210" height="158" />
+          <h2 class="title">No encontramos esta noticia</h2>
+        </div>
+      }
+    </ion-content>`,
+  styles: `
+    .prose {
+      font-size: 0.9375rem;
+    }
+  `,
+})
+export class NoticiaV4Page implements OnInit {
+  readonly params = input<NoticiaNavParams>({});
+
+  private readonly chain = inject(ChainProvider);
+  private readonly favourites = inject(FavouriteNews);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly navigation = inject(NavigationProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly toasts = inject(Toasts);
+  private readonly translate = inject(TranslateProvider);
+
+  protected readonly emptyPicture = this.chain.emptyPicture;
+  protected readonly picture = computed(() => getCustomImg(this.params().noticia ?? {}, 'vista'));
+  protected readonly body = computed(() =>
+    withButtons(this.params().noticia?.descripcion_es ?? '', this.translate.instant('ir-a-comprar')),
+  );
+  /** Whether it is a favourite; unknown until the list has come. */
+  protected readonly marked = signal(false);
+  protected readonly known = signal(false);
+
+  ngOnInit(): void {
+    void this.readMark();
+  }
+
+  private async readMark(): Promise<void> {
+    const ids = this.globalVars.logged ? await this.favourites.ids().catch(() => null) : [];
+    if (!ids) return;
+    this.marked.set(ids.includes(String(this.params().noticia?.id)));
+    this.known.set(true);
+  }
+
+  protected async toggle(noticia: Noticia): Promise<void> {
+    if (!this.globalVars.logged) {
+      await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+      if (!this.globalVars.logged) return;
+      await this.readMark();
+      if (this.marked()) return; // it was one already
+    }
+    const on = !this.marked();
+    if (!(await this.servers.ask(() => (on ? this.favourites.add(noticia) : this.favourites.remove(noticia))))) return;
+    this.marked.set(on);
+    this.toasts.show(this.translate.instant(`noticia-${on ? 'agregada-a' : 'eliminada-de'}-favoritos`));
+  }
+
+  /** Into the chain of the link. Another tap while its page opens is no second one. */
+  protected follow(event: Event): void {
+    const link = tappedLink(event, this.body().links);
+    if (!link) return;
+    if (link.store) this.chain.follow(link.store);
+    const storeId = this.globalVars.storeId!;
+    if (link.product) void this.stack.push(PageNames.DetalleProductoV4Page, { id: link.product, storeId });
+    else {
+      void this.stack.push(PageNames.ProductosV4Page, {
+        ...(link.search ? { searchTerm: link.search } : { id: link.category }),
+        PAGE_NAME: PageNames.NoticiaV4Page,
+        paramsProductos: { storeId, ...FIRST_PRODUCTS },
+      });
+    }
+  }
+}

@@ -1,0 +1,108 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { ContentLocation, Noticia } from '@services/api/records/content';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { getCustomImg } from '@services/shop/helper/images';
+import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { PagedList } from '@ui-kit/paged-list';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { map, timeout } from 'rxjs';
+
+export interface NoticiasNavParams {
+  /** Both chains' news when it isn't set. */
+  ubicacion?: ContentLocation;
+}
+
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    NoticiasV4Page: NoticiasNavParams;
+  }
+}
+
+const PAGE_SIZE = 20;
+
+/** The news, two in a row. What the phone has kept shows at once, until it has come anew. */
+@Component({
+  selector: 'page-noticias-v4',
+  imports: [
+    IonContent,
+    IonImgLoaderComponent,
+    ListEndComponent,
+    PageHeaderComponent,
+    PullRefreshComponent,
+    TranslatePipe,
+  ],
+  template: `<page-header logo />
+    <ion-content>
+      <ion-refresher [reload]="reload" />
+      <h2 class="title page-title">{{ 'noticias' | translate }}</h2>
+      <div class="stories">
+        @for (noticia of shown(); track noticia.id) {
+          <button class="story" (click)="open(noticia)">
+            <figure>
+              <img-loader
+                [useImg]="true"
+                [src]="picture(noticia)"
+                [fallbackUrl]="'falballback-url-noticias' | translate"
+              />
+            </figure>
+            <h3>{{ noticia.titulo }}</h3>
+          </button>
+        }
+      </div>
+      <list-end [list]="noticias" empty="no-hay-noticias">
+        <div class="stories" aria-hidden="true">
+          @for (story of [1, 2, 3, 4]; track story) {
+            <div class="story"><i class="bone picture"></i><i class="bone"></i></div>
+          }
+        </div>
+      </list-end>
+    </ion-content>`,
+  styles: `
+    .picture {
+      aspect-ratio: 1;
+    }
+    .bone + .bone {
+      height: 16px;
+      margin-top: 10px;
+    }
+  `,
+})
+export class NoticiasV4Page implements OnInit {
+  readonly params = input<NoticiasNavParams>({});
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
+  private readonly stack = inject(PageStack);
+
+  protected readonly noticias = new PagedList<Noticia>((page) =>
+    this.api
+      .getNoticiasData({ limit: PAGE_SIZE, page, ubicacion: this.params().ubicacion || AppConstants.UBICACION_GLOBAL })
+      .pipe(
+        timeout({ first: this.longestWait }),
+        map(({ data }) => data?.noticias ?? []),
+        map((items) => ({ items, last: items.length < PAGE_SIZE })),
+      ),
+  );
+  /** What was published meanwhile moves the others on by one: the next page then begins with one that is there. */
+  protected readonly shown = computed(() => [
+    ...new Map(this.noticias.items().map((noticia) => [noticia.id, noticia])).values(),
+  ]);
+  protected readonly picture = (noticia: Noticia) => getCustomImg(noticia);
+  protected readonly reload = () => this.noticias.restart({ keep: true });
+
+  ngOnInit(): void {
+    void this.noticias.restart();
+  }
+
+  protected open(noticia: Noticia): void {
+    void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+  }
+}

@@ -1,0 +1,162 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PushService } from '@platform/push';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { TRANSPORT_HTTP } from '@services/api/topics';
+import { NotificationType } from '@services/engagement/notification-type';
+import { type InboxNotification, PushNotificationsProvider } from '@services/engagement/push-inbox';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TapticEngineProvider } from '@services/foundation/haptics';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
+import { isValid } from '@services/foundation/values';
+import { ChainProvider } from '@services/shop/chain';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { LongPressDirective } from '@ui-kit/directives/long-press.directive';
+import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
+import { foldAway } from '@ui-kit/fold-away';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
+
+const { NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH } = NotificationType;
+/** Those that lead somewhere. */
+const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
+
+/** The push messages that this phone got. A long press begins a selection, to delete several at once. */
+@Component({
+  selector: 'page-notificaciones',
+  imports: [
+    IonContent,
+    IconComponent,
+    LoadStateComponent,
+    LongPressDirective,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+    SwipeRowsDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './notificaciones.page.html',
+})
+export class NotificacionesPage {
+  readonly params = input<object>({});
+
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly chain = inject(ChainProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly inbox = inject(PushNotificationsProvider);
+  private readonly push = inject(PushService);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly storeTabs = inject(StoreTabsProvider);
+
+  protected readonly allNotifications = signal<InboxNotification[] | null>(null);
+  private readonly notificationsRead = signal<string[]>([]);
+  protected readonly state = computed(() => {
+    const all = this.allNotifications();
+    return all ? (all.length ? 'shown' : 'empty') : 'loading';
+  });
+  /** The ids of those that are ticked; null while nothing is selected. */
+  protected readonly selected = signal<ReadonlySet<string> | null>(null);
+
+  constructor() {
+    this.inbox.onNotificationAdded.pipe(takeUntilDestroyed()).subscribe(() => void this.loadNotifications());
+    void this.loadNotifications();
+  }
+
+  ionViewDidEnter(): void {
+    this.push.clearNotifications();
+  }
+
+  private async loadNotifications(): Promise<void> {
+    const [read, all] = await Promise.all([this.inbox.opened(), this.inbox.list()]);
+    this.notificationsRead.set(read);
+    this.allNotifications.set(all);
+    this.selected.update((selected) => selected && new Set(all.map(({ id }) => id).filter((id) => selected.has(id))));
+  }
+
+  protected isRead({ id }: InboxNotification): boolean {
+    return this.notificationsRead().includes(id);
+  }
+  protected leads({ data }: InboxNotification): boolean {
+    return LEADING.includes(data?.['tipo_notificacion']);
+  }
+
+  protected async btnNotification(notification: InboxNotification): Promise<void> {
+    if (!this.isRead(notification)) void this.markRead(notification);
+    const { tipo_notificacion, noticia_id, product_id, search_term, store_id } = (notification.data ?? {}) as {
+      tipo_notificacion?: number;
+      noticia_id?: string;
+      product_id?: string;
+      search_term?: string;
+      store_id?: string;
+    };
+    switch (tipo_notificacion) {
+      case NEWS: {
+        if (!isValid(noticia_id)) return;
+        const answer = await this.servers.ask(() => this.api.getNoticiaById(noticia_id!, TRANSPORT_HTTP));
+        if (answer) await this.stack.push(PageNames.NoticiaV4Page, { noticia: answer.data });
+        return;
+      }
+      case PRODUCT:
+      case PRODUCT_OFFER:
+        this.chain.follow(store_id);
+        await this.stack.push(PageNames.DetalleProductoV4Page, { id: product_id, storeId: this.globalVars.storeId! });
+        return;
+      case STORE:
+        this.chain.follow(store_id);
+        return this.storeTabs.showHome();
+      case SEARCH:
+        this.chain.follow(store_id);
+        await this.stack.push(PageNames.ProductosV4Page, { searchTerm: search_term });
+    }
+  }
+
+  private async markRead({ id }: InboxNotification): Promise<void> {
+    await this.inbox.setNotificationOpened(id);
+    await this.loadNotifications();
+    await this.updateBadge();
+  }
+  private async updateBadge(): Promise<void> {
+    this.globalVars.showBadgeNotification = await firstValueFrom(this.inbox.hasShowBadgeNotification());
+  }
+
+  protected async delete(notification: InboxNotification, row: HTMLElement): Promise<void> {
+    this.haptics.impact();
+    await foldAway(row);
+    await this.remove([notification.id]);
+  }
+
+  /** A long press. */
+  protected select({ id }: InboxNotification): void {
+    this.selected.update((selected) => new Set([...(selected ?? []), id]));
+  }
+  protected switchEliminar({ id }: InboxNotification): void {
+    this.selected.update((selected) => {
+      const next = new Set(selected);
+      if (!next.delete(id)) next.add(id);
+      return next;
+    });
+  }
+  protected selectAll(): void {
+    this.selected.set(new Set(this.allNotifications()?.map(({ id }) => id)));
+  }
+  protected async borrarTodos(): Promise<void> {
+    const ids = [...this.selected()!];
+    this.haptics.impact();
+    this.selected.set(null);
+    await this.remove(ids);
+  }
+
+  private async remove(ids: string[]): Promise<void> {
+    this.allNotifications.update((all) => all && all.filter(({ id }) => !ids.includes(id)));
+    for (const id of ids) await this.inbox.setNotificationDeleted(id);
+    await this.updateBadge();
+  }
+}

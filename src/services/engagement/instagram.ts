@@ -1,0 +1,110 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import { TranslateProvider } from '@services/foundation/translate';
+import { firstValueFrom } from 'rxjs';
+import { settings } from '../../settings';
+
+export interface InstagramPost {
+  timestamp: string;
+  like_count?: number;
+  media_url: string;
+  media_type: 'IMAGE' | 'CAROUSEL_ALBUM' | 'VIDEO' | (string & {});
+  /** Markup, made from the plain text: only its addresses and line breaks are more than text. */
+  caption: string;
+  username: string;
+  /** The account's picture. */
+  profile_picture_url?: string;
+}
+
+interface Account {
+  profile_picture_url?: string;
+  media?: {
+    data: (Omit<InstagramPost, 'caption'> & { caption?: string })[];
+    paging?: { cursors?: { after?: string } };
+  };
+}
+
+/** Where an account's older posts begin. */
+export interface InstagramCursor {
+  username: string;
+  after: string;
+}
+
+export interface InstagramFeed {
+  /** Newest first. */
+  posts: InstagramPost[];
+  /** Of the accounts that have older posts. */
+  older: InstagramCursor[];
+}
+
+const POSTS = 30;
+const fieldsOf = (username: string, after?: string) =>
+  `business_discovery.username(${username}){biography,profile_picture_url,name,media` +
+  `${after ? `.after(${after})` : ''}.limit(${POSTS})` +
+  '{timestamp,like_count,comments_count,media_url,media_type,caption,owner,username}}';
+
+/** The posts of the shops' accounts that name one of their hashtags. */
+@Injectable({ providedIn: 'root' })
+export class InstagramProvider {
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  /** The latest posts of every account, or those that follow the cursors. One account that fails fails them all. */
+  async read(cursors?: InstagramCursor[]): Promise<InstagramFeed> {
+    const token = this.translate.setting('instagram-graph-access-token');
+    const business = this.translate.setting('instagram-business-id');
+    const [hashtags, usernames] = ['hashtags', 'usernames'].map((key) => this.translate.list(`instagram-graph-${key}`));
+    if (!token || !business || !hashtags.length || !usernames.length) {
+      throw 'Error en access token, business id instagram, hashtags, usernames';
+    }
+
+    const asked = cursors ?? usernames.map((username) => ({ username, after: '' }));
+    const accounts = await Promise.all(
+      asked.map(async ({ username, after }) => {
+        const url = `${settings.hosts.socialGraph}/${encodeURIComponent(business)}`;
+        const parameters = { fields: fieldsOf(username, after), access_token: token };
+        const answer = await firstValueFrom(
+          this.commerce._get<{ business_discovery?: Account }>({ url, useBase: false }, { parameters }),
+        );
+        return { username, ...answer?.business_discovery };
+      }),
+    );
+
+    const wanted = hashtags.map((hashtag) => hashtag.toLowerCase());
+    const posts = accounts.flatMap(({ media, profile_picture_url }) =>
+      (media?.data ?? [])
+        .filter(({ caption = '' }) => wanted.some((hashtag) => caption.toLowerCase().includes(hashtag)))
+        .map((post) => ({ ...post, profile_picture_url, caption: captionMarkup(post.caption!) })),
+    );
+    const timeOf = ({ timestamp }: InstagramPost) => new Date(timestamp).getTime();
+    return {
+      posts: posts.sort((one, other) => timeOf(other) - timeOf(one)),
+      older: accounts.flatMap(({ username, media }) => {
+        const after = media?.paging?.cursors?.after;
+        return after ? { username, after } : [];
+      }),
+    };
+  }
+}
+
+const ADDRESS = /\b(?:https?:\/\/|www\.)[^\s"']+/g;
+const SHOWN = 25;
+
+/** The caption's text, in which addresses are links and lines end where they did. */
+export function captionMarkup(text: string): string {
+  const escaped = (plain: string) => {
+    const element = document.createElement('i');
+    element.textContent = plain;
+    return element.innerHTML.replace(/"/g, '&quot;').replace(/\r?\n|↵/g, '<br>');
+  };
+  let markup = '';
+  let rest = 0;
+  for (const { 0: found, index } of text.matchAll(ADDRESS)) {
+    const address = found.replace(/[!?,.)]+$/, '');
+    const target = address.startsWith('www.') ? `http://${address}` : address;
+    const shown = address.length > SHOWN ? `${address.slice(0, SHOWN - 1)}...` : address;
+    markup += `${escaped(text.slice(rest, index))}<a class="twtr-hyperlink" data-link="${escaped(target)}">${escaped(shown)}</a>`;
+    rest = index + address.length;
+  }
+  return markup + escaped(text.slice(rest));
+}
