@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
 const KZSTREET = '715839934';
@@ -11,13 +11,35 @@ test.beforeEach(async ({ page }) => {
 const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Secciones' }).getByRole('button', { name }).click();
 
-test('45 news come page by page, each once; an article of the other chain leads to its product and back', async ({
+/** A finger that rests on it, and is lifted. */
+async function holdDown(page: Page, target: Locator): Promise<void> {
+  const { x, y } = (await target.boundingBox())!;
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 5, y: y + 5 }] });
+  await expect(page.getByRole('checkbox').first()).toBeVisible();
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test('45 news come page by page, each once though one is published meanwhile; an article of the other chain leads to its product and back', async ({
   page,
   sandbox,
 }) => {
   await tab(page, 'Noticias');
   const stories = page.locator('page-noticias-v4 .story h3');
   await expect(stories.first()).toBeVisible();
+  // Each next page begins with what was the last one of the page before.
+  await page.route('**/peticiones/webapp', async (route) => {
+    const request = route.request().postDataJSON();
+    const number = request.payload.page;
+    if (!(number > 1)) return route.continue();
+    const ask = (asked: number) =>
+      route.fetch({ postData: { ...request, payload: { ...request.payload, page: asked } } });
+    const answer = await ask(number);
+    if (!answer.ok()) return route.fulfill({ response: answer });
+    const [own, before] = [await answer.json(), await (await ask(number - 1)).json()];
+    own.data.noticias = [before.data.noticias.at(-1), ...own.data.noticias].slice(0, 20);
+    return route.fulfill({ response: answer, json: own });
+  });
   await sandbox.post('faults', { url: '/peticiones/webapp', status: 500, times: 2 });
   await expect(async () => {
     await page.mouse.move(195, 500);
@@ -50,18 +72,27 @@ test('deleted notifications stay away, and the mark goes with the last unread on
   }
   await expect(rows).toHaveCount(5);
 
-  await rows.getByText('promo').click({ delay: 700 });
+  await holdDown(page, rows.getByText('promo'));
+  await expect(page.getByRole('heading', { name: 'Notificaciones (1)' })).toBeVisible();
   await page.getByRole('checkbox').nth(2).check();
   await page.getByRole('button', { name: 'Eliminar' }).click();
   await expect(rows).toHaveCount(3);
   await page.reload();
   await page.getByRole('button', { name: 'quenforta' }).click();
-  const unread = page.getByRole('navigation', { name: 'Secciones' }).getByRole('button', { name: /Notificaciones/ });
-  await unread.click();
+  await tab(page, 'Notificaciones');
   await expect(rows).toHaveCount(3);
+  const mark = page.getByRole('navigation', { name: 'Secciones' }).locator('.dot');
+  await expect(mark).toBeVisible();
 
   // One tab bar, in the other chain
   await rows.getByText('tienda').click();
   await expect(page.locator('page-tienda-v4').getByRole('img', { name: 'kzstreet' }).first()).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toHaveCount(1);
+
+  await tab(page, 'Notificaciones');
+  await holdDown(page, rows.first());
+  await page.getByRole('button', { name: 'Todos' }).click();
+  await page.getByRole('button', { name: 'Eliminar' }).click();
+  await expect(page.getByText('No tienes notificaciones todavía')).toBeVisible();
+  await expect(mark).toBeHidden();
 });

@@ -1,6 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { InstagramProvider, type InstagramCursor, type InstagramPost } from '@services/engagement/instagram';
+import {
+  type InstagramCursor,
+  InstagramProvider,
+  type InstagramPost,
+  NOT_SET_UP,
+} from '@services/engagement/instagram';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
@@ -10,7 +15,7 @@ import { OpenLinkListenerDirective } from '@ui-kit/directives/open-link-listener
 import { PagedList } from '@ui-kit/paged-list';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { from, map } from 'rxjs';
+import { catchError, from, map, of, throwError } from 'rxjs';
 
 /** What the shops' accounts have posted lately. */
 @Component({
@@ -64,16 +69,22 @@ export class InstagramPage {
 
   private readonly instagram = inject(InstagramProvider);
   private older?: InstagramCursor[];
+  private wentOn = false;
 
-  /** Each page goes on from the accounts' cursors; it ends when none of them has posts to show. */
-  protected readonly posts = new PagedList<InstagramPost>((page) =>
-    from(this.instagram.read(page === 1 ? undefined : this.older)).pipe(
+  /**
+   * Each page goes on from the accounts' cursors; it ends when none of them has posts to show. Whoever has gone on and
+   * then loads anew wants the latest: these are all.
+   */
+  protected readonly posts = new PagedList<InstagramPost>((page) => {
+    this.wentOn ||= page > 1;
+    return from(this.instagram.read(page === 1 ? undefined : this.older)).pipe(
+      catchError((failure) => (failure === NOT_SET_UP ? of({ posts: [], older: [] }) : throwError(() => failure))),
       map(({ posts, older }) => {
         this.older = older;
-        return { items: posts, last: !older.length || (page > 1 && !posts.length) };
+        return { items: posts, last: !older.length || (page === 1 ? this.wentOn : !posts.length) };
       }),
-    ),
-  );
+    );
+  });
   protected readonly reload = () => this.posts.restart({ keep: true });
 
   constructor() {

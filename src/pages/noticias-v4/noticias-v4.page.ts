@@ -2,6 +2,7 @@ import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { ContentLocation, Noticia } from '@services/api/records/content';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { PageStack } from '@services/foundation/navigation';
@@ -13,7 +14,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { PagedList } from '@ui-kit/paged-list';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { map, timeout } from 'rxjs';
+import { map, type Observable, of, switchMap, timeout } from 'rxjs';
 
 export interface NoticiasNavParams {
   /** Both chains' news when it isn't set. */
@@ -79,18 +80,19 @@ export class NoticiasV4Page implements OnInit {
   readonly params = input<NoticiasNavParams>({});
 
   private readonly api = inject(ApiResourcesProvider);
+  private readonly background = inject(BackgroundProcessProvider);
   private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
   private readonly stack = inject(PageStack);
 
-  protected readonly noticias = new PagedList<Noticia>((page) =>
-    this.api
-      .getNoticiasData({ limit: PAGE_SIZE, page, ubicacion: this.params().ubicacion || AppConstants.UBICACION_GLOBAL })
-      .pipe(
-        timeout({ first: this.longestWait }),
-        map(({ data }) => data?.noticias ?? []),
-        map((items) => ({ items, last: items.length < PAGE_SIZE })),
-      ),
-  );
+  protected readonly noticias = new PagedList<Noticia>((page) => {
+    // The next pages leave the line to what the app still loads for its first screens.
+    const turn: Observable<unknown> = page === 1 ? of(page) : this.background.idle;
+    return turn.pipe(
+      switchMap(() => this.read(page)),
+      map(({ data }) => data?.noticias ?? []),
+      map((items) => ({ items, last: items.length < PAGE_SIZE })),
+    );
+  });
   /** What was published meanwhile moves the others on by one: the next page then begins with one that is there. */
   protected readonly shown = computed(() => [
     ...new Map(this.noticias.items().map((noticia) => [noticia.id, noticia])).values(),
@@ -100,6 +102,11 @@ export class NoticiasV4Page implements OnInit {
 
   ngOnInit(): void {
     void this.noticias.restart();
+  }
+
+  private read(page: number) {
+    const ubicacion = this.params().ubicacion || AppConstants.UBICACION_GLOBAL;
+    return this.api.getNoticiasData({ limit: PAGE_SIZE, page, ubicacion }).pipe(timeout({ first: this.longestWait }));
   }
 
   protected open(noticia: Noticia): void {

@@ -23,6 +23,7 @@ import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
+import { SelectionHeaderComponent } from './selection-header.component';
 
 const { NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH } = NotificationType;
 /** Those that lead somewhere. */
@@ -38,6 +39,7 @@ const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
     LongPressDirective,
     NgTemplateOutlet,
     PageHeaderComponent,
+    SelectionHeaderComponent,
     SwipeRowsDirective,
     TranslatePipe,
   ],
@@ -144,19 +146,24 @@ export class NotificacionesPage {
       return next;
     });
   }
+  protected cancelEliminar(): void {
+    this.selected.set(null);
+  }
   protected selectAll(): void {
     this.selected.set(new Set(this.allNotifications()?.map(({ id }) => id)));
   }
   protected async borrarTodos(): Promise<void> {
     const ids = [...this.selected()!];
     this.haptics.impact();
-    this.selected.set(null);
+    this.cancelEliminar();
     await this.remove(ids);
   }
 
   private async remove(ids: string[]): Promise<void> {
     this.allNotifications.update((all) => all && all.filter(({ id }) => !ids.includes(id)));
     for (const id of ids) await this.inbox.setNotificationDeleted(id);
+    // A message that came meanwhile has brought back those whose turn was still to come.
+    await this.loadNotifications();
     await this.updateBadge();
   }
 }

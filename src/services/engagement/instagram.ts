@@ -37,6 +37,9 @@ export interface InstagramFeed {
   older: InstagramCursor[];
 }
 
+/** What a feed fails with that has no accounts set up. */
+export const NOT_SET_UP = 'Error en access token, business id instagram, hashtags, usernames';
+
 const POSTS = 30;
 const fieldsOf = (username: string, after?: string) =>
   `business_discovery.username(${username}){biography,profile_picture_url,name,media` +
@@ -55,7 +58,7 @@ export class InstagramProvider {
     const business = this.translate.setting('instagram-business-id');
     const [hashtags, usernames] = ['hashtags', 'usernames'].map((key) => this.translate.list(`instagram-graph-${key}`));
     if (!token || !business || !hashtags.length || !usernames.length) {
-      throw 'Error en access token, business id instagram, hashtags, usernames';
+      throw NOT_SET_UP;
     }
 
     const asked = cursors ?? usernames.map((username) => ({ username, after: '' }));

@@ -12,12 +12,18 @@ it('reports a process until each of its runs has ended', () => {
   background.backgroundProcessAdd('carga-noticias');
   background.backgroundProcessAdd('carga-noticias');
   background.backgroundProcessRemove('carga');
+  let idle = false;
+  background.idle.subscribe(() => (idle = true));
   for (const step of [() => {}, () => background.backgroundProcessRemove('carga-noticias')]) {
     step();
     vi.advanceTimersByTime(3000);
+    expect(idle).toBe(false);
   }
   background.backgroundProcessRemove('carga-noticias');
   vi.advanceTimersByTime(3000);
+  expect(idle).toBe(true);
+  background.idle.subscribe(() => (idle = false)); // at once
+  expect(idle).toBe(false);
   background.backgroundProcessAdd('otra');
   background.clear();
   vi.advanceTimersByTime(3000);

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { interval, Subject, type Subscription } from 'rxjs';
+import { defer, first, interval, type Observable, of, Subject, type Subscription } from 'rxjs';
 
 const KEY = 'backgroundProcess';
 const PERIOD = 3000;
@@ -11,6 +11,12 @@ export class BackgroundProcessProvider {
   readonly statusProcess = 'process';
   /** Tells every three seconds whether anything runs. */
   readonly listenerCheckProcess = new Subject<string>();
+  /** Answers as soon as nothing runs. */
+  readonly idle: Observable<string> = defer(() =>
+    this.read().length
+      ? this.listenerCheckProcess.pipe(first((status) => status === this.statusClean))
+      : of(this.statusClean),
+  );
   private watcher?: Subscription;
 
   /** Every run counts: a process added twice is removed twice. */

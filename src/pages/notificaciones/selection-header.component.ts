@@ -1,0 +1,54 @@
+import { Component, inject, input, output } from '@angular/core';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { Device } from '@platform/device';
+import { thisPage } from '@services/foundation/this-page';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+
+/** The bar while notifications are selected. The phone's back button ends the selection. */
+@Component({
+  selector: 'selection-header',
+  imports: [IconComponent, TranslatePipe],
+  template: `<header class="bar header choosing">
+    <span class="group">
+      <button class="tap" aria-label="Menú" (click)="openMenu()"><app-icon name="menu" /></button>
+      @if (isAndroid) {
+        <button class="tap" [attr.aria-label]="'cancelar' | translate" (click)="cancelled.emit()">
+          <app-icon name="close" />
+        </button>
+      } @else {
+        <button class="act" (click)="cancelled.emit()">{{ 'cancelar' | translate }}</button>
+      }
+    </span>
+    <h1>{{ 'notificaciones-page' | translate }}&nbsp;({{ count() }})</h1>
+    <span class="group">
+      @if (isAndroid) {
+        <button class="tap" [attr.aria-label]="'todos' | translate" (click)="all.emit()">
+          <app-icon name="check" />
+        </button>
+      } @else {
+        <button class="act" (click)="all.emit()">{{ 'todos' | translate }}</button>
+      }
+      <button class="tap" [attr.aria-label]="'eliminar' | translate" [disabled]="!count()" (click)="removed.emit()">
+        <app-icon name="trash" />
+      </button>
+    </span>
+  </header>`,
+})
+export class SelectionHeaderComponent {
+  readonly count = input.required<number>();
+  readonly cancelled = output<void>();
+  readonly all = output<void>();
+  readonly removed = output<void>();
+
+  private readonly menu = inject(MenuController);
+  protected readonly isAndroid = inject(Device).isAndroid;
+
+  constructor() {
+    thisPage().onBack(() => this.cancelled.emit());
+  }
+
+  protected openMenu(): void {
+    void this.menu.open('menu-principal');
+  }
+}
