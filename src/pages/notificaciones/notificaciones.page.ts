@@ -122,17 +122,13 @@ export class NotificacionesPage {
 
   private async markRead({ id }: InboxNotification): Promise<void> {
     await this.inbox.setNotificationOpened(id);
-    await this.loadNotifications();
-    await this.updateBadge();
-  }
-  private async updateBadge(): Promise<void> {
-    this.globalVars.showBadgeNotification = await firstValueFrom(this.inbox.hasShowBadgeNotification());
+    await this.showChange();
   }
 
   protected async delete(notification: InboxNotification, row: HTMLElement): Promise<void> {
     this.haptics.impact();
-    await foldAway(row);
-    await this.remove([notification.id]);
+    await Promise.all([this.inbox.setNotificationsDeleted([notification.id]), foldAway(row)]);
+    await this.showChange();
   }
 
   /** A long press. */
@@ -156,14 +152,12 @@ export class NotificacionesPage {
     const ids = [...this.selected()!];
     this.haptics.impact();
     this.cancelEliminar();
-    await this.remove(ids);
+    await this.inbox.setNotificationsDeleted(ids);
+    await this.showChange();
   }
 
-  private async remove(ids: string[]): Promise<void> {
-    this.allNotifications.update((all) => all && all.filter(({ id }) => !ids.includes(id)));
-    for (const id of ids) await this.inbox.setNotificationDeleted(id);
-    // A message that came meanwhile has brought back those whose turn was still to come.
+  private async showChange(): Promise<void> {
     await this.loadNotifications();
-    await this.updateBadge();
+    this.globalVars.showBadgeNotification = await firstValueFrom(this.inbox.hasShowBadgeNotification());
   }
 }

@@ -20,7 +20,9 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
         <button class="act" (click)="cancelled.emit()">{{ 'cancelar' | translate }}</button>
       }
     </span>
-    <h1>{{ 'notificaciones-page' | translate }}&nbsp;({{ count() }})</h1>
+    <h1>
+      {{ 'notificaciones-page' | translate }}&nbsp;<span class="count">({{ count() }})</span>
+    </h1>
     <span class="group">
       @if (isAndroid) {
         <button class="tap" [attr.aria-label]="'todos' | translate" (click)="all.emit()">
@@ -34,6 +36,11 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
       </button>
     </span>
   </header>`,
+  styles: `
+    .count {
+      white-space: nowrap;
+    }
+  `,
 })
 export class SelectionHeaderComponent {
   readonly count = input.required<number>();

@@ -69,7 +69,7 @@ describe('the inbox of push messages', () => {
   it('lists the newest first, those without a date before all, and none that was deleted', async () => {
     const at = (id: string, send_after?: number) => sent(id, { send_after });
     await inbox.addNotifications([at('old', 1), at('live'), at('gone', 5), at('new', 3), at('live 2'), at('gone too')]);
-    await Promise.all(['gone', 'gone too', 'gone'].map((id) => inbox.setNotificationDeleted(id)));
+    await Promise.all([['gone'], ['gone too', 'gone']].map((ids) => inbox.setNotificationsDeleted(ids)));
     await inbox.addNotifications([at('gone', 5)]);
     expect((await inbox.list()).map(({ id }) => id)).toEqual(['live', 'live 2', 'new', 'old']);
     expect(await inbox.opened()).toEqual(['gone', 'gone too']);

@@ -99,13 +99,12 @@ export class PushNotificationsProvider {
   }
 
   setNotificationOpened(id: string): Promise<void> {
-    return this.change<string>(OPENED, (stored) => (stored.includes(id) ? stored : [...stored, id]));
+    return this.addIds(OPENED, [id]);
   }
 
-  /** It counts as read, and never shows again. */
-  async setNotificationDeleted(id: string): Promise<void> {
-    await this.setNotificationOpened(id);
-    await this.change<string>(DELETED, (stored) => (stored.includes(id) ? stored : [...stored, id]));
+  /** They count as read, and never show again. */
+  async setNotificationsDeleted(ids: string[]): Promise<void> {
+    await Promise.all([this.addIds(DELETED, ids), this.addIds(OPENED, ids)]);
   }
   /** The ids of those that were read. */
   opened(): Promise<string[]> {
@@ -148,6 +147,10 @@ export class PushNotificationsProvider {
 
   private async read<T>(key: string): Promise<T[]> {
     return (await this.storage.get<T[]>(key)) ?? [];
+  }
+
+  private addIds(key: string, ids: string[]): Promise<void> {
+    return this.change<string>(key, (stored) => [...new Set([...stored, ...ids])]);
   }
 
   private change<T>(key: string, change: (stored: T[]) => T[]): Promise<void> {
