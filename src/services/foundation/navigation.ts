@@ -105,6 +105,7 @@ export class PageStack implements OnInit {
   private readonly nav = inject(IonNav);
   private readonly navigation = inject(NavigationProvider);
   private readonly opening = new Opening();
+  private lastChange: Promise<unknown> = Promise.resolve();
   private root = '';
   private stands!: () => void;
   /** Fulfilled once the first page stands. */
@@ -133,8 +134,9 @@ export class PageStack implements OnInit {
   async push<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
     const opened = await this.opening.once(page, async () => {
       const target = await this.navigation.resolve(page, params);
-      if (target) await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
-      return !!target;
+      if (!target) return false;
+      await this.change(() => this.nav.push(target.component as never, target.componentProps, ionicOptions(options)));
+      return true;
     });
     return opened ?? false;
   }
@@ -142,13 +144,16 @@ export class PageStack implements OnInit {
     const target = await this.navigation.resolve(page, params);
     if (!target) return false;
     this.root = page;
-    await this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options));
+    await this.change(() => this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options)));
     return true;
   }
   /** To the page before; from a first page that was opened by its address to the one that stands in for it. False: nowhere. */
   async pop(options: NavOptions = {}): Promise<boolean> {
     const instead = this.pageInstead() as PageName | null;
-    if (await this.nav.canGoBack()) return this.nav.pop(ionicOptions(options));
+    if (await this.nav.canGoBack()) {
+      await this.change(async () => (await this.nav.canGoBack()) && this.nav.pop(ionicOptions(options)));
+      return true;
+    }
     if (!instead || this.root === instead || this.root !== this.pageStack()) return false;
     return this.setRoot(instead, {} as never, { direction: 'back' });
   }
@@ -158,7 +163,13 @@ export class PageStack implements OnInit {
     if (first) await this.setRoot(first, {} as never, { direction: 'back' });
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
-    if (await this.nav.canGoBack()) await this.nav.popToRoot(ionicOptions(options));
+    await this.change(async () => (await this.nav.canGoBack()) && this.nav.popToRoot(ionicOptions(options)));
+  }
+  /** One change after the other, as each has to look at what the last one left: the framework drops all that wait when one fails. */
+  private change<T>(make: () => Promise<T>): Promise<T> {
+    const made = this.lastChange.then(make);
+    this.lastChange = made.catch(() => undefined);
+    return made;
   }
   /** Tells the page on top that it comes into view or leaves it although this stack doesn't move: another tab was selected. */
   async announce(what: 'enter' | 'leave'): Promise<void> {
@@ -184,7 +195,7 @@ export class PageStack implements OnInit {
     }
   }
   async popTo(view: unknown): Promise<void> {
-    await this.nav.popTo(view as never);
+    await this.change(async () => (await this.has(view)) && this.nav.popTo(view as never));
   }
   /** To an earlier view; where it is gone, to the page before. */
   async backTo(view: unknown): Promise<void> {

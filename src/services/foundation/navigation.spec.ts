@@ -1,0 +1,35 @@
+import { ElementRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { NavigationProvider, PageStack } from './navigation';
+
+/** Changes take a moment, in which the stack still looks as before, and the first page can't be taken away. */
+class SlowNav {
+  pages = ['first', 'second'];
+  canGoBack = async () => this.pages.length > 1;
+  pop = async () => {
+    await new Promise((done) => setTimeout(done));
+    if (this.pages.length === 1) throw new Error('the stack needs a page');
+    this.pages.pop();
+    return true;
+  };
+  setRoot = async (page: string) => void (this.pages = [page]);
+}
+
+it('goes back no further than the first page on a double tap, and still takes what is asked meanwhile', async () => {
+  const nav = new SlowNav();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: IonNav, useValue: nav },
+      { provide: ElementRef, useValue: new ElementRef(document.createElement('ion-nav')) },
+      { provide: NavigationProvider, useValue: { resolve: async (page: string) => ({ component: page }) } },
+    ],
+  });
+  const stack = TestBed.runInInjectionContext(() => new PageStack());
+  expect(await Promise.all([stack.pop(), stack.pop()])).toEqual([true, true]);
+  expect(nav.pages).toEqual(['first']);
+
+  nav.pages.push('second');
+  await Promise.all([stack.pop(), stack.setRoot('TiendaV4Page'), stack.pop()]);
+  expect(nav.pages).toEqual(['TiendaV4Page']);
+});
