@@ -24,10 +24,21 @@ export const paymentMethods: Record<string, Method> = {
   TarjetaClub: { name: 'tarjetaclub', description: 'Tarjeta kzcard', alias: 'Tarjeta kzcard', offered: true },
   BillMeLater: { name: 'pagoentienda', description: 'Pago en tienda', alias: 'Pago en tienda', offered: true },
   ClubKzPuntos: { name: 'clubkzpuntos', description: 'Puntos club kz', alias: 'Puntos club kz', offered: false },
-  MercadoPago: { name: 'mercadopago', description: 'Mercado Pago', alias: 'Mercado Pago', offered: false },
+  // These three are on the earlier payment page only.
+  MercadoPago: {
+    name: 'mercadopago',
+    description: 'Mercado Pago',
+    alias: 'Mercado Pago, un solo pago',
+    offered: true,
+  },
+  PayPalPlus: { name: 'paypalplus', description: 'PayPal Plus', alias: 'Tarjeta con PayPal', offered: true },
+  Banamex: {
+    name: 'banamex',
+    description: 'Tarjeta bancaria',
+    alias: 'Tarjeta en la página del banco',
+    offered: true,
+  },
   PayPal: { name: 'paypal', description: 'PayPal', alias: 'PayPal', offered: false },
-  PayPalPlus: { name: 'paypalplus', description: 'PayPal Plus', alias: 'Tarjeta con PayPal', offered: false },
-  Banamex: { name: 'banamex', description: 'Tarjeta bancaria', alias: 'Tarjeta bancaria', offered: false },
 };
 
 /** What the dictionary says about them. */

@@ -88,7 +88,7 @@ export function payments(server: FastifyInstance): void {
     const line = payments.find(({ payMethodId }) => payMethodId === 'PayPalPlus');
     const others = line?.protocolData?.filter(({ name }) => name !== 'token') ?? [];
     if (line) line.protocolData = [...others, { name: 'token', value: `EC-${orderId}` }];
-    const paypalAprovalURL = `http://${request.host}/webapp/pasarela/paypal?pedido=${orderId}`;
+    const paypalAprovalURL = `http://${request.host}/img/sdk/paypalplus.html?pedido=${orderId}`;
     return { response: { responseCode: '201', id: `PAY-${orderId}`, paypalAprovalURL, paypalEnvironment: 'sandbox' } };
   });
   server.post<{ Body: { successUrl: string; errorUrl: string; cartUrl: string } }>(

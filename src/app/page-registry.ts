@@ -4,8 +4,6 @@ import { BienvenidaPage } from '../pages/bienvenida/bienvenida.page';
 import { TiendaPrincipalV4Page } from '../pages/tienda-principal-v4/tienda-principal-v4.page';
 import { pagesLook } from './pages-look';
 
-const notBuilt = (): Promise<Type<unknown>> => import('../pages/not-built/not-built.page').then((m) => m.NotBuiltPage);
-
 /** Pages about a person's own account: whoever isn't signed in is asked to first. */
 const signedIn = new Set([
   'ClienteClubKzPage',
@@ -70,15 +68,14 @@ const first = new Set([
   'TiendaV4Page',
 ]);
 
-/** A page with its address segment; one without a loader isn't built yet and says so on the screen. */
-function page(name: string, segment: string, load = notBuilt): PageEntry {
+/** A page with its address segment. */
+function page(name: string, segment: string, load: () => Promise<Type<unknown>>): PageEntry {
   return {
     name,
     segment,
     signedIn: signedIn.has(name),
     dependent: dependent.has(name),
     load: first.has(name) ? load : async () => (await Promise.all([load(), pagesLook()]))[0],
-    ...(load === notBuilt && { params: { page: name } }),
   };
 }
 
@@ -390,7 +387,9 @@ const entries: PageEntry[] = [
     import('../pages/notificaciones/notificaciones.page').then((m) => m.NotificacionesPage),
   ),
   // Earlier payment page
-  page('FormaPagoV4Page', 'forma-pago-v4'),
+  page('FormaPagoV4Page', 'forma-pago-v4', () =>
+    import('../pages/forma-pago-v4/forma-pago-v4.page').then((m) => m.FormaPagoV4Page),
+  ),
 ];
 
 export const pageRegistry: ReadonlyMap<string, PageEntry> = new Map(entries.map((entry) => [entry.name, entry]));

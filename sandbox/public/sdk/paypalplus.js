@@ -1,35 +1,21 @@
-/*
- * Stands in for PayPal's card form, which reports to the page by messages. A card that ends in 0 is refused; one of
- * less than 15 digits can't be continued with.
- */
+/* Stands in for PayPal's card form: puts it into a frame, and speaks with it by messages. */
 window.PAYPAL = {
   apps: {
-    PPP({ placeholder, approvalUrl, rememberedCards, payerEmail, onLoad, onContinue }) {
-      const tell = (action, cause) => window.postMessage(JSON.stringify({ action, cause }), '*');
-      const form = document.createElement('label');
-      form.style.cssText = 'display:block;padding:16px;border:1px solid #d5d8e4;border-radius:16px;font:16px system-ui';
-      form.textContent = `PayPal · ${payerEmail}`;
-      const card = document.createElement('input');
-      card.inputMode = 'numeric';
-      card.placeholder = 'Número de tarjeta';
-      card.value = rememberedCards || '';
-      card.style.cssText = 'display:block;width:100%;min-height:44px;margin-top:10px;border:0;font:inherit';
-      const digits = () => card.value.replace(/\D/g, '');
-      const report = () => tell(digits().length < 15 ? 'disableContinueButton' : 'enableContinueButton');
-      card.oninput = report;
-      form.append(card);
-      document.getElementById(placeholder).replaceChildren(form);
-      setTimeout(() => {
-        onLoad?.();
-        report();
-      }, 300);
-      return {
-        doContinue() {
-          if (digits().length < 15 || digits().endsWith('0')) return tell('onError', '"CARD_ATTEMPT_INVALID"');
-          const token = new URL(approvalUrl, location.href).searchParams.get('pedido');
-          onContinue?.(digits(), 'PAYER-1', token);
-        },
-      };
+    PPP({ placeholder, approvalUrl, payerEmail, rememberedCards, iframeHeight, onLoad, onContinue }) {
+      const frame = document.createElement('iframe');
+      const values = new URLSearchParams({ correo: payerEmail, guardada: rememberedCards });
+      frame.src = `${approvalUrl}&${values}`;
+      frame.title = 'PayPal';
+      frame.style.cssText = `width:100%;height:${iframeHeight / 2}px;border:0;border-radius:16px`;
+      frame.onload = onLoad;
+      document.getElementById(placeholder).replaceChildren(frame);
+      window.addEventListener('message', function hear({ source, data }) {
+        if (!frame.isConnected) return window.removeEventListener('message', hear);
+        if (source !== frame.contentWindow) return;
+        const { action, cards, payer } = JSON.parse(data);
+        if (action === 'taken') onContinue(cards, payer);
+      });
+      return { doContinue: () => frame.contentWindow.postMessage('continue', '*') };
     },
   },
 };

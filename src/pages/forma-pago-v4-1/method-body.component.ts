@@ -21,7 +21,7 @@ import { PaymentChoice } from './payment-choice';
   `,
 })
 export class MethodBodyComponent {
-  readonly section = input.required<Type<unknown>>();
+  readonly section = input.required<Type<unknown> | null>();
   readonly siguientePaso = output<void>();
 
   private readonly translate = inject(TranslateProvider);

@@ -14,7 +14,7 @@ import { type WayName, WaysToPay } from '@services/payments/ways';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
-import { fitsMethod, hasBarredCode, servesOrder } from './payment-rules';
+import { barredCode, fitsMethod, hasCard, servesOrder } from './payment-rules';
 
 /** What a method's section tells the page. It makes itself known with `PaymentChoice.section`. */
 export interface MethodSection {
@@ -57,6 +57,11 @@ export class PaymentChoice {
     const bars = (names: string[]) => names.includes(method);
     return { rewards: bars(WITHOUT_POINTS.rewards), puntosKzVale: bars(WITHOUT_POINTS.puntosKzVale) };
   });
+  /** A promotion code of the order that doesn't go with the chosen method. */
+  readonly barredCode = computed(() => {
+    const method = this.chosen();
+    return method && barredCode(this.order(), method.paymentMethodName, this.translate);
+  });
   readonly ready = computed(() => {
     const method = this.chosen();
     return (
@@ -64,7 +69,7 @@ export class PaymentChoice {
       this.accepted() &&
       this.points().valido &&
       this.fits(method) &&
-      !hasBarredCode(this.order(), method.paymentMethodName, this.translate) &&
+      !this.barredCode() &&
       (this.section()?.complete?.() ?? true)
     );
   });
@@ -93,7 +98,7 @@ export class PaymentChoice {
   offered(name: WayName): PaymentMethod | undefined {
     const id = this.ways.idOf(name);
     const method = this.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
-    return method && this.fits(method) ? method : undefined;
+    return method && hasCard(id, this.translate) && this.fits(method) ? method : undefined;
   }
 
   /**
@@ -153,7 +158,8 @@ export class PaymentChoice {
     );
   }
 
-  private fits({ paymentMethodName }: PaymentMethod): boolean {
+  /** Whether as much as is left to pay can be paid with the method. */
+  fits({ paymentMethodName }: PaymentMethod): boolean {
     return fitsMethod(this.cents(), paymentMethodName, this.translate, this.settings());
   }
 }

@@ -1,5 +1,5 @@
 import type { Order } from '@services/api/records/cart';
-import { fitsMethod, hasBarredCode, servesOrder } from './payment-rules';
+import { barredCode, fitsMethod, hasCard, servesOrder } from './payment-rules';
 
 const dictionary = (texts: Record<string, string>) => ({ instant: (key: string) => texts[key] ?? key });
 const LIMITED = 'monto-maximo-compra-metodos-inhabilitados';
@@ -11,10 +11,11 @@ it.each([
   ['a cent too much', { [LIMITED]: 'Efectivo', [LIMIT]: '1149.29' }, null, false],
   ['the shop says otherwise', { [LIMITED]: 'Efectivo', [LIMIT]: '10' }, '5000', true],
   ['a limit that is no number', { [LIMITED]: 'Efectivo' }, null, false],
-  ['a limit that is switched off', { [LIMITED]: 'use-default', [LIMIT]: 'use-default' }, '5000', false],
+  ['a limit that is switched off', { [LIMITED]: 'use-default', [LIMIT]: 'use-default' }, '10', true],
 ])('%s', (_title, texts, setting, fits) => {
   const settings = setting ? { MaxPermitAmount_Efectivo: setting } : null;
   expect(fitsMethod(114_930, 'Efectivo', dictionary(texts), settings)).toBe(fits);
+  expect(hasCard('Efectivo', dictionary(texts))).toBe(!Object.values(texts).includes('use-default'));
 });
 
 it('knows which orders a method is for', () => {
@@ -33,5 +34,5 @@ it('knows which orders a method is for', () => {
     false,
     true,
   ]);
-  expect(['Vale', 'Efectivo'].map((method) => hasBarredCode(order, method, texts))).toEqual([true, false]);
+  expect(['Vale', 'Efectivo'].map((method) => barredCode(order, method, texts))).toEqual(['VERANO', undefined]);
 });

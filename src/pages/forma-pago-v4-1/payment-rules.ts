@@ -8,13 +8,15 @@ type Dictionary = Pick<TranslateProvider, 'instant'>;
 const ANY = 'use-default';
 const items = (list: string) => list.split(',').map((item) => item.trim());
 
-/** The most that may be paid with a method, in cents; not a number hides the method, and infinity sets no limit. */
-function highest(method: string, dictionary: Dictionary, settings: OnlineStoreSettings | null): number {
+/** What the dictionary says is the most that may be paid with a method; null for one without a limit. */
+function limitOf(method: string, dictionary: Dictionary): string | null {
   const limited = dictionary.instant('monto-maximo-compra-metodos-inhabilitados');
-  if (limited !== ANY && !items(limited).includes(method)) return Infinity;
-  const text = dictionary.instant(`monto-maximo-compra-${method}`);
-  return text === ANY ? NaN : toCents(settings?.[`MaxPermitAmount_${method}`] ?? text);
+  if (limited !== ANY && !items(limited).includes(method)) return null;
+  return dictionary.instant(`monto-maximo-compra-${method}`);
 }
+
+/** A method whose limit is switched off has no card of its own. */
+export const hasCard = (method: string, dictionary: Dictionary) => limitOf(method, dictionary) !== ANY;
 
 /** Whether this much can be paid with the method. */
 export function fitsMethod(
@@ -23,13 +25,14 @@ export function fitsMethod(
   dictionary: Dictionary,
   settings: OnlineStoreSettings | null,
 ): boolean {
-  return cents <= highest(method, dictionary, settings);
+  const limit = limitOf(method, dictionary);
+  return limit === null || limit === ANY || cents <= toCents(settings?.[`MaxPermitAmount_${method}`] ?? limit);
 }
 
-/** Whether the order holds a promotion code that doesn't go with the method. */
-export function hasBarredCode(order: Order, method: string, dictionary: Dictionary): boolean {
+/** The first promotion code of the order that doesn't go with the method. */
+export function barredCode(order: Order, method: string, dictionary: Dictionary): string | undefined {
   const barred = dictionary.instant(`codigo-promociones-restringidos-${method}`);
-  return barred !== ANY && !!order.promotionCode?.some(({ code }) => items(barred).includes(code));
+  return barred === ANY ? undefined : order.promotionCode?.find(({ code }) => items(barred).includes(code))?.code;
 }
 
 /** Whether the method may pay for what is in the order: some are for certain departments only. */

@@ -12,7 +12,6 @@ import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
-
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { amountToPay, OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
@@ -35,7 +34,6 @@ declare module '@services/foundation/navigation' {
     IonContent,
     IconComponent,
     MoneyFormatPipe,
-
     OrderLineComponent,
     OrderTotalsComponent,
     PageHeaderComponent,
@@ -126,7 +124,8 @@ export class ResumenV4Page {
       this.helper.checkErrorKey(failure, this.loader, this.stack, false, 0, false);
       await checked;
     }
-    await this.tell(title, this.helper.getErrorMsg(failure));
+    const text = this.helper.getErrorMsg(failure);
+    await this.tell(title, text === title ? '' : text);
     if (!refused || this.ownButton()) await this.stack.pop();
   }
 

@@ -22,6 +22,7 @@ export interface ResumenNavParams {
   mercadoPagoCard?: MercadoPagoCard;
   tarjetaClubCard?: TarjetaClubCard;
   banamexInfo?: BanamexInfo;
+  paypalPlus?: PayPalPlusInfo;
 }
 
 export interface ConfirmacionNavParams {
@@ -69,4 +70,12 @@ export interface BanamexInfo {
   cvv: string;
   token: string;
   transactionId?: string;
+}
+
+/** A payment for which PayPal's own form has taken a card. */
+export interface PayPalPlusInfo {
+  paypalAprovalURL: string;
+  id: string;
+  token: string;
+  payerId: string;
 }

@@ -6,6 +6,7 @@ import { BanamexEvoPayment } from './banamexevo';
 import { CashPayment } from './cash';
 import { MercadoPagoPayment } from './mercadopago';
 import { PayPalPayment } from './paypal';
+import { PayPalPlusPayment } from './paypal-plus';
 import { StoreCardPayment } from './store-card';
 import { VoucherPayment } from './voucher';
 import type { WayToPay } from './way-to-pay';
@@ -17,25 +18,19 @@ interface Entry {
   receipt?: { title: string; logo: string };
 }
 
+const bankCard = { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' };
+const mercadoPago = { title: 'pago-con-mercadopago', logo: 'url-metodos-pago-mercadopago-logo' };
+const payPal = { title: 'pago-con-paypal', logo: 'url-metodos-pago-paypalexpress-logo' };
+
 /** Every way to pay, as the dictionary names it in "payMethodId-…". */
 const entries = {
-  banamex: {
-    gateway: BanamexPayment,
-    receipt: { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' },
-  },
-  banamexevo: {
-    gateway: BanamexEvoPayment,
-    receipt: { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' },
-  },
+  banamex: { gateway: BanamexPayment, receipt: bankCard },
+  banamexevo: { gateway: BanamexEvoPayment, receipt: bankCard },
   efectivo: { gateway: CashPayment },
-  mercadopagomsi: {
-    gateway: MercadoPagoPayment,
-    receipt: { title: 'pago-con-mercadopago', logo: 'url-metodos-pago-mercadopago-logo' },
-  },
-  paypalexpress: {
-    gateway: PayPalPayment,
-    receipt: { title: 'pago-con-paypal', logo: 'url-metodos-pago-paypalexpress-logo' },
-  },
+  mercadopago: { gateway: MercadoPagoPayment, receipt: mercadoPago },
+  mercadopagomsi: { gateway: MercadoPagoPayment, receipt: mercadoPago },
+  paypalexpress: { gateway: PayPalPayment, receipt: payPal },
+  paypalplus: { gateway: PayPalPlusPayment, receipt: payPal },
   aplazo: {
     gateway: AplazoPayment,
     receipt: { title: 'pago-con-aplazo', logo: 'url-metodos-pago-aplazo-logo' },

@@ -4,16 +4,22 @@ import { FormControl } from '@angular/forms';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
 import { mercadoPagoPlans } from '@services/payments/mercadopago';
+import { WaysToPay } from '@services/payments/ways';
 import { cardForm } from '@ui-kit/components/card-fields/card-form';
 import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
 import { PaymentChoice } from '../payment-choice';
 import { PlanFieldComponent } from '../plan-field.component';
 
-/** A card for Mercado Pago, and in how many months it is charged. */
+const SINGLE_PAYMENT = '1';
+
+/** A card for Mercado Pago; where the method has months, also in how many it is charged. */
 @Component({
   selector: 'mercado-pago-method',
   imports: [CardFieldsComponent, PlanFieldComponent],
-  template: `<card-fields [form]="card" [labels]="labels" /> <plan-field [plans]="plans()" [control]="plan" />`,
+  template: `<card-fields [form]="card" [labels]="labels" />
+    @if (inMonths()) {
+      <plan-field [plans]="plans()" [control]="plan" />
+    }`,
   styles: `
     :host {
       display: contents;
@@ -30,7 +36,11 @@ export class MercadoPagoMethodComponent implements OnInit {
     cvv: 'numero-cvv2',
   };
   protected readonly card = cardForm(inject(ValidationProvider));
-  protected readonly plan = new FormControl('', { nonNullable: true });
+  private readonly ways = inject(WaysToPay);
+  protected readonly inMonths = computed(
+    () => this.choice.chosen()?.paymentMethodName === this.ways.idOf('mercadopagomsi'),
+  );
+  protected readonly plan = new FormControl(SINGLE_PAYMENT, { nonNullable: true });
   protected readonly plans = computed(() => mercadoPagoPlans(this.choice.settings()));
   private readonly state = toSignal(this.card.statusChanges, { initialValue: this.card.status });
 

@@ -5,7 +5,9 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { storeCardPlans } from '@services/payments/store-card';
 import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, map, of } from 'rxjs';
 import { PaymentChoice } from '../payment-choice';
@@ -16,7 +18,7 @@ const CODE_DIGITS = 6;
 /** The store credit card: its number, the code that the holder gets, and in how many months it is paid. */
 @Component({
   selector: 'store-card-method',
-  imports: [InputTarjetaComponent, TranslatePipe],
+  imports: [IconComponent, InputTarjetaComponent, MoneyFormatPipe, TranslatePipe],
   templateUrl: './store-card-method.component.html',
   styles: `
     :host {
@@ -36,12 +38,16 @@ export class StoreCardMethodComponent implements OnInit {
   protected readonly waitingSMS = signal(false);
   protected readonly complete = computed(() => this.number().length === CARD_DIGITS);
 
-  private readonly plans = computed(() => storeCardPlans(this.choice.settings()));
+  protected readonly plans = computed(() => storeCardPlans(this.choice.settings()));
   protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
+  /** The least that the card pays, where that is more than there is to pay. */
+  protected readonly least = computed(() =>
+    this.offered().length ? 0 : Math.min(...this.plans().map(({ min }) => Number(min))),
+  );
   /** Where there is but one plan nobody has to choose it. A plan that is offered no more isn't chosen either. */
   protected readonly plan = linkedSignal<string | null>(() => {
-    this.offered();
-    return this.plans().length === 1 ? this.plans()[0].value : null;
+    const [only] = this.offered();
+    return this.plans().length === 1 && only ? only.value : null;
   });
 
   ngOnInit(): void {

@@ -5,6 +5,7 @@ import type {
   PaymentInstruction,
   PaymentInstructionsAnswer,
   PaymentPlanOffers,
+  PayPalPlusAnswer,
   SessionUpdateRequest,
   TokenSessionRequest,
   UsablePaymentInfo,
@@ -71,6 +72,10 @@ export function paymentsResources(client: CommerceClient) {
     },
     createPayPalOrder(body: { orderId: string }): Observable<{ paypalOrderId: string }> {
       return client._post({ url: 'createPaypalOrder', auth: 'id+json' }, { body });
+    },
+    /** Begins a payment in PayPal's card form; its token stands in the order's payment line then. */
+    createPayPalPlusPayment(orderId: string): Observable<PayPalPlusAnswer | null> {
+      return client._post({ url: 'paypalplus/paymentCreate', auth: 'id' }, { body: { orderId, action: 'create' } });
     },
     /** Has the store card's verification code sent to the customer. */
     sendClubMsgCmd<T = unknown>(cardNumber: string, orderId: string): Observable<T> {

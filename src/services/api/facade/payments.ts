@@ -5,6 +5,7 @@ import type {
   GatewaySession,
   InstallmentOption,
   PaymentInstruction,
+  PayPalPlusAnswer,
   UsablePaymentInfo,
 } from '../records/payment';
 import type { StoreId } from '../records/store';
@@ -186,6 +187,9 @@ export function paymentsOperations(api: ApiFrame) {
 
     createPayPalOrder(orderId: string): Observable<{ paypalOrderId: string }> {
       return api.answer(commerce.createPayPalOrder({ orderId }));
+    },
+    createPayPalPlusPayment(orderId: string): Observable<PayPalPlusAnswer | null> {
+      return api.checked(() => commerce.createPayPalPlusPayment(orderId));
     },
     createOrderAplazo(orderId: string): Observable<{ data?: { urlAplazo: string } }> {
       return commerce.createOrderAplazo(orderId);

@@ -44,6 +44,16 @@ export interface InstallmentOption {
   id: string;
 }
 
+export interface PayPalPlusAnswer {
+  response?: {
+    /** "201" when the payment has begun. */
+    responseCode: string;
+    id: string;
+    paypalAprovalURL: string;
+    paypalEnvironment: string;
+  };
+}
+
 /** What the card gateway offers for an order. */
 export interface PaymentPlanOffers {
   data?: {

@@ -9,7 +9,7 @@ import { HelperProvider } from '../helper';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 
 const secrets = ['userIdentity', 'JSESSIONID', 'authorizationBasic', 'fax2'];
-const records = ['logged', 'person', 'personWebApp', 'direcciones', 'cart-1', 'cart-715839934'];
+const records = ['logged', 'person', 'personWebApp', 'direcciones', 'rememberedCards-ppp', 'cart-1', 'cart-715839934'];
 
 async function signedIn() {
   const { http, globalVars } = facadeWith();

@@ -42,7 +42,7 @@ export function sessionOperations() {
     lastRegistration = undefined;
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
-    const records = ['logged', 'personWebApp', 'direcciones'];
+    const records = ['logged', 'personWebApp', 'direcciones', 'rememberedCards-ppp'];
     await Promise.allSettled([
       ...secrets.map((key) => firstValueFrom(secureStorage.removeValue(key))),
       storedPerson.remove(),

@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from '../sandbox/remote-control.ts';
+import { device, expect, test } from './journey.ts';
+import { CONFIRMATION, expectEnd, finish, goToTill, SUMMARY } from './till.ts';
+
+/** It is opened by its address only. */
+const EARLIER = 'page-forma-pago-v4';
+const CARD = '4111111111111111';
+
+async function goToEarlierPage(page: Page, sandbox: Sandbox, promoCode?: string): Promise<void> {
+  await goToTill(page, sandbox);
+  if (promoCode) {
+    const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
+    const { wctoken, personalizationid } = headers;
+    const added = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/cart/@self/assigned_promotion_code`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', wctoken, personalizationid },
+      body: JSON.stringify({ promoCode }),
+    });
+    expect(added.ok).toBe(true);
+  }
+  await page.goto('/#forma-pago-v4');
+  await page.reload();
+  await expect(page.locator(EARLIER).getByRole('button', { name: 'Preferencia de pago' })).toBeVisible();
+}
+
+async function choose(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Preferencia de pago' }).click();
+  await page.getByRole('radio', { name, exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText(name);
+  await expect(page.locator('ion-modal, ion-loading')).toHaveCount(0);
+}
+
+const cardField = (page: Page) => page.frameLocator('#ppp-container iframe').getByLabel('Número de tarjeta');
+const goOn = (page: Page) => page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' }).dblclick();
+
+/** PayPal's form takes a card, and the summary opens by itself. */
+async function fillInPayPal(page: Page): Promise<void> {
+  await choose(page, 'Tarjeta con PayPal');
+  await cardField(page).fill(CARD);
+  await page.locator('#acepto').check();
+  await goOn(page);
+  await expect(page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' })).toBeVisible();
+}
+
+test('PayPal Plus: refused, given up, and paid at last', async ({ page, sandbox }) => {
+  await goToEarlierPage(page, sandbox);
+  await choose(page, 'Tarjeta con PayPal');
+  // Only the form itself can say that it failed
+  await page.evaluate(() => window.postMessage('{"action":"onError","cause":"CARD_ATTEMPT_INVALID"}'));
+  await page.locator('#acepto').check();
+  await goOn(page);
+  await expect(page.frameLocator('iframe').getByText('Escribe el número completo.')).toBeVisible();
+  await cardField(page).fill('4111111111111119');
+  await goOn(page);
+  await expectEnd(page, sandbox, 'elige otra forma de pago', EARLIER, 0);
+  await expect(cardField(page)).toBeVisible();
+  await cardField(page).fill('4111111111111110');
+  await goOn(page);
+  await expectEnd(page, sandbox, 'elige otra forma de pago', EARLIER, 0);
+  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText('Selecciona uno');
+
+  await fillInPayPal(page);
+  await device(page, 'back');
+  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText('Selecciona uno');
+  await fillInPayPal(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  const [{ orderId, paymentInstruction }] = await sandbox.orders();
+  expect(paymentInstruction![0].protocolData).toMatchObject([
+    { name: 'paypalAprovalURL' },
+    { name: 'id', value: `PAY-${orderId}` },
+    { name: 'token', value: `EC-${orderId}` },
+    { name: 'payerId', value: 'PAYER-1' },
+  ]);
+});
+
+test('PayPal Plus: the order is placed, but its answer is lost', async ({ page, sandbox }) => {
+  await goToEarlierPage(page, sandbox);
+  await fillInPayPal(page);
+  await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('PayPal Plus: no form, then the session ends', async ({ page, sandbox }) => {
+  await goToEarlierPage(page, sandbox);
+  await sandbox.post('faults', { url: 'paypalplus/paymentCreate', status: 500 });
+  await page.getByRole('button', { name: 'Preferencia de pago' }).click();
+  await page.getByRole('radio', { name: 'Tarjeta con PayPal' }).click();
+  await expectEnd(page, sandbox, 'elige otra forma de pago', EARLIER, 0);
+  await choose(page, 'Efectivo');
+  await fillInPayPal(page);
+  await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+  await finish(page);
+  await expectEnd(page, sandbox, 'La sesión terminó', EARLIER, 0);
+  await expect(page.getByText('Por ahora no hay formas de pago disponibles')).toBeVisible();
+});
+
+test('a single payment forgets the months that were chosen before', async ({ page, sandbox }) => {
+  await goToEarlierPage(page, sandbox);
+  await choose(page, 'Mercado Pago');
+  await page.getByRole('button', { name: 'Elige cómo pagar' }).click();
+  await page.getByRole('radio', { name: '3 meses sin intereses' }).click();
+  await choose(page, 'Mercado Pago, un solo pago');
+  await page.getByRole('textbox', { name: 'Número de tarjeta' }).pressSequentially(CARD);
+  await page.getByRole('textbox', { name: 'Nombre del titular' }).fill('Zoraida Quiñones');
+  await page.getByRole('button', { name: 'Vencimiento' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('textbox', { name: 'Número de CVV2' }).fill('123');
+  await page.locator('#acepto').check();
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  const [{ paymentInstruction }] = await sandbox.orders();
+  expect(paymentInstruction![0].protocolData).toContainEqual({ name: 'numberOfInstallments', value: '1' });
+});
+
+test('a method says what it does not go with: a promotion code, or as much money', async ({ page, sandbox }) => {
+  await sandbox.post('dictionary', {
+    'codigo-promociones-restringidos-Efectivo': 'BIENVENIDA10',
+    'monto-maximo-compra-metodos-inhabilitados': 'BillMeLater',
+    'monto-maximo-compra-BillMeLater': '500',
+  });
+  await goToEarlierPage(page, sandbox, 'BIENVENIDA10');
+  await choose(page, 'Pago en tienda');
+  await page.locator('#acepto').check();
+  await expect(page.getByText('hasta $500.00')).toBeVisible();
+  await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await choose(page, 'Efectivo');
+  await expect(page.locator('#acepto')).toBeChecked();
+  await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Eliminar cupón' }).click();
+  await expect(page.getByText('Tu código de promoción no se puede usar')).toHaveCount(0);
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});

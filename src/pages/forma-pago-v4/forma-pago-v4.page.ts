@@ -1,0 +1,168 @@
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { PaymentMethod } from '@services/api/records/payment';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-clubkz-puntos';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import { PageStack } from '@services/foundation/navigation';
+import { PageNames } from '@services/foundation/page-names';
+import { thisPage } from '@services/foundation/this-page';
+import { TranslateProvider } from '@services/foundation/translate';
+import { type WayName, WaysToPay } from '@services/payments/ways';
+import { HelperProvider } from '@services/shop/helper';
+import { OpenCartProvider } from '@services/shop/open-cart';
+import { PointsProgrammes } from '@services/shop/points-programmes';
+import { Servers } from '@services/shop/servers';
+import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
+import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { switchMap } from 'rxjs';
+import { MethodBodyComponent } from '../forma-pago-v4-1/method-body.component';
+import { PaymentChoice } from '../forma-pago-v4-1/payment-choice';
+import { PointsBoxesComponent } from '../forma-pago-v4-1/points-boxes.component';
+import { methods } from './methods';
+import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.component';
+
+/** The earlier payment page: one list to choose the method from. It is opened by its address, and pays the open cart. */
+@Component({
+  selector: 'page-forma-pago-v4',
+  imports: [
+    IonContent,
+    ButtonSelectorDirective,
+    IconComponent,
+    LoadStateComponent,
+    MethodBodyComponent,
+    MoneyFormatPipe,
+    PageHeaderComponent,
+    PointsBoxesComponent,
+    PrecioKzvaleFormaPagoComponent,
+    ProgresoCompraComponent,
+    TranslatePipe,
+  ],
+  providers: [PaymentChoice],
+  templateUrl: './forma-pago-v4.page.html',
+  styles: `
+    section {
+      margin-top: var(--s3);
+    }
+    .form {
+      padding: var(--s4);
+    }
+    header {
+      display: flex;
+      align-items: center;
+      gap: var(--s2);
+    }
+    h3 {
+      margin: 0;
+    }
+  `,
+})
+export class FormaPagoV4Page implements OnInit {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly helper = inject(HelperProvider);
+  private readonly loader = inject(LoaderProvider);
+  private readonly page = thisPage();
+  private readonly programmes = inject(PointsProgrammes);
+  private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
+  private readonly servers = inject(Servers);
+  private readonly stack = inject(PageStack);
+  private readonly translate = inject(TranslateProvider);
+  private readonly ways = inject(WaysToPay);
+  protected readonly choice = inject(PaymentChoice);
+
+  protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
+  private readonly goingOn = signal(false);
+
+  private readonly offered = computed(() =>
+    (Object.keys(methods) as WayName[]).flatMap((name) => {
+      const id = this.ways.idOf(name);
+      const method = this.choice.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
+      return method ? { ...methods[name]!, name, method } : [];
+    }),
+  );
+  protected readonly chosen = computed(() =>
+    this.offered().find(({ method }) => method.paymentMethodName === this.choice.chosen()?.paymentMethodName),
+  );
+  protected readonly options = computed(() => ({
+    title: this.translate.instant('metodos-de-pago'),
+    items: this.offered().map(({ method }) => ({ text: method.paymentMethodAlias!, value: method.paymentMethodName })),
+    selectedValue: this.choice.chosen()?.paymentMethodName,
+  }));
+  /** The most that may be paid with the chosen method, where that isn't enough. */
+  protected readonly limit = computed(() => {
+    const method = this.choice.chosen();
+    if (!method || this.choice.fits(method)) return null;
+    return this.translate.instant(`monto-maximo-compra-${method.paymentMethodName}`);
+  });
+  protected readonly voucherOffer = computed(
+    () => this.chosen()?.name === 'kzvaleelectronico' && this.translate.isActive('activo-productos-electronicos'),
+  );
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  /** Back from the summary: the order may have been made anew, or have gone with its session. */
+  ionViewWillEnter(): void {
+    if (this.state() !== 'shown') return;
+    const { cartItem } = this.globalVars;
+    if (cartItem) this.choice.order.set(cartItem);
+    else void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    this.choice.leave();
+    try {
+      const order = this.globalVars.cartItem ?? (await this.cart.read());
+      if (!order) return this.state.set('empty');
+      this.choice.takeOver(order);
+      await Promise.all([this.choice.load(), this.programmes.readCard()]);
+      this.state.set(this.offered().length ? 'shown' : 'empty');
+    } catch (failure) {
+      this.state.set('failed');
+      if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+    }
+  }
+
+  protected async select(id?: PaymentMethod['paymentMethodName']): Promise<void> {
+    const method = this.offered().find(({ method }) => method.paymentMethodName === id)?.method;
+    if (!method) return;
+    const accepted = this.choice.accepted();
+    // The order's payment lines are in doubt: the step before puts it right.
+    if (!(await this.choice.choose(method))) return void this.page.back();
+    this.choice.accepted.set(accepted);
+  }
+
+  protected async removeCode(code: string): Promise<void> {
+    const order = await this.servers.ask(() =>
+      this.api.removePromotionCode(code).pipe(switchMap(() => this.api.getCart())),
+    );
+    if (order) this.choice.takeOver(order);
+  }
+
+  protected async siguientePaso(): Promise<void> {
+    // A method that has an answer of its own to wait for may come too late.
+    if (this.goingOn() || !this.choice.ready()) return;
+    this.goingOn.set(true);
+    try {
+      const stays = this.chosen()?.stays;
+      const summary = await this.choice.summary();
+      if (!summary) return;
+      await this.stack.push(PageNames.ResumenV4Page, summary);
+      if (stays) return;
+      this.choice.leave();
+      this.pointsReset.setReset();
+    } finally {
+      this.goingOn.set(false);
+    }
+  }
+}

@@ -1,0 +1,47 @@
+import type { Type } from '@angular/core';
+import type { WayName } from '@services/payments/ways';
+import { BankCardMethodComponent } from '../forma-pago-v4-1/methods/bank-card-method.component';
+import { CashMethodComponent } from '../forma-pago-v4-1/methods/cash-method.component';
+import { MercadoPagoMethodComponent } from '../forma-pago-v4-1/methods/mercado-pago-method.component';
+import { PayPalMethodComponent } from '../forma-pago-v4-1/methods/paypal-method.component';
+import { PayInStoreMethodComponent } from '../forma-pago-v4-1/store-methods/pay-in-store-method.component';
+import { StoreCardMethodComponent } from '../forma-pago-v4-1/store-methods/store-card-method.component';
+import { VoucherMethodComponent } from '../forma-pago-v4-1/store-methods/voucher-method.component';
+import { PayPalPlusMethodComponent } from './paypal-plus-method.component';
+
+interface Method {
+  /** Dictionary keys of its heading and of its logo's address. */
+  title?: string;
+  logo?: string;
+  /** What it needs from the person, as on the present payment page. */
+  section: Type<unknown> | null;
+  /** It stays chosen for who comes back from the summary. */
+  stays?: true;
+}
+
+/** What can be paid with here. PayPal's first way isn't: it would place the order unpaid. */
+export const methods: Partial<Record<WayName, Method>> = {
+  banamexevo: {
+    title: 'hasta-x-mesas-sin-intereses-banamexevo',
+    logo: 'logo-banamexevo-url',
+    section: BankCardMethodComponent,
+    stays: true,
+  },
+  banamex: { title: 'paga-con-tu-tarjeta-banamex', logo: 'url-metodos-pago-banamexevo-logo', section: null },
+  mercadopago: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
+  mercadopagomsi: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
+  paypalexpress: {
+    title: 'paga-con-paypal',
+    logo: 'url-metodos-pago-paypalexpress-logo',
+    section: PayPalMethodComponent,
+  },
+  paypalplus: { section: PayPalPlusMethodComponent },
+  efectivo: { title: 'paga-con-efectivo', logo: 'url-metodos-pago-efectivo-logo', section: CashMethodComponent },
+  kzvaleelectronico: {
+    title: 'paga-con-kzvaleelectronico',
+    logo: 'url-metodos-pago-kz-logo',
+    section: VoucherMethodComponent,
+  },
+  tarjetaclub: { section: StoreCardMethodComponent, stays: true },
+  pagoentienda: { title: 'paga-con-kzvale', section: PayInStoreMethodComponent },
+};

@@ -1,0 +1,74 @@
+import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { LogProvider } from '@services/foundation/log';
+import { TranslateProvider } from '@services/foundation/translate';
+import { type CardForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
+import type { PayPalPlusInfo } from '@services/payments/records';
+import { Servers } from '@services/shop/servers';
+import { MethodBodyComponent } from '../forma-pago-v4-1/method-body.component';
+import { PaymentChoice } from '../forma-pago-v4-1/payment-choice';
+
+/** After these the form is of no more use. */
+const ENDS = ['CARD_ATTEMPT_INVALID', 'INTERNAL_SERVER_ERROR', 'INVALID_OR_EXPIRED_TOKEN', 'INTERNAL_SERVICE_ERROR'];
+
+/** A card for PayPal Plus: this is the place in which PayPal draws its form. */
+@Component({ selector: 'paypal-plus-method', template: '', host: { id: 'ppp-container' } })
+export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly body = inject(MethodBodyComponent);
+  private readonly choice = inject(PaymentChoice);
+  private readonly log = inject(LogProvider);
+  private readonly payment = inject(PayPalPlusPayment);
+  private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly servers = inject(Servers);
+  private readonly translate = inject(TranslateProvider);
+
+  private form?: CardForm;
+  private taken?: PayPalPlusInfo;
+  private readonly ready = signal(false);
+
+  ngOnInit(): void {
+    this.choice.section.set({
+      complete: this.ready,
+      data: async () => {
+        if (this.taken) return { paypalPlus: this.taken };
+        this.form!.goOn(); // and the page does, as soon as PayPal has taken the card
+        return null;
+      },
+    });
+    void this.open();
+  }
+
+  ngOnDestroy(): void {
+    this.form?.close();
+  }
+
+  private async open(): Promise<void> {
+    const listener = {
+      ready: () => this.ready.set(true),
+      taken: (payment: PayPalPlusInfo) => {
+        this.taken = payment;
+        this.body.siguientePaso.emit();
+      },
+      failed: (message: { cause?: string }) => {
+        this.log.fatal('Error paypalplus', message);
+        if (ENDS.includes(message.cause?.replace(/["']/g, '') ?? '')) this.choice.leave();
+        this.explain();
+      },
+    };
+    this.form = await this.servers.ask(
+      () => this.payment.open(this.choice.order(), this.place, listener),
+      undefined,
+      (failure) => {
+        this.log.fatal('Paypalplus create paymant', failure);
+        this.explain();
+      },
+    );
+  }
+
+  private explain(): void {
+    const words = ['ha-ocurrido-algo-inesperado', 'favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago'];
+    const [title, text] = words.map((key) => this.translate.instant(key));
+    void this.alerts.accept(title, text);
+  }
+}
