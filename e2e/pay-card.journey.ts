@@ -21,8 +21,11 @@ const KINDS = {
     const wheels = page.locator('ion-modal ion-picker-column');
     for (const [at, value] of CARD.expiry.split('-').reverse().entries()) {
       const row = wheels.nth(at).locator('ion-picker-column-option', { hasText: value });
-      await row.click();
-      await expect(row).toHaveClass(/option-active/); // the wheel has come to rest
+      // A wheel that still settles takes no tap.
+      await expect(async () => {
+        await row.click();
+        await expect(row).toHaveClass(/option-active/, { timeout: 1000 });
+      }).toPass();
     }
     await page.getByRole('button', { name: 'Aceptar' }).click();
     await expect(page.getByRole('button', { name: 'Vencimiento' })).toContainText('07 / 31');

@@ -7,10 +7,11 @@ test.beforeEach(async ({ page }) => {
 
 test('a double tap opens one page and one message', async ({ page }) => {
   await page.getByRole('button', { name: 'Ver todo' }).dblclick();
-  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toBeVisible();
+  const news = page.locator('page-noticias-v4');
+  await expect(news).toBeVisible();
   await page.waitForTimeout(600);
   await device(page, 'back');
-  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toHaveCount(0);
+  await expect(news).toHaveCount(0);
 
   await page.getByRole('button', { name: /Carrito/ }).dblclick();
   await page

@@ -22,13 +22,13 @@ test('a chain left before its departments have come leaves nothing in the other'
 test('a chain switch from the news tab shows the new home and leaves the news where they were', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toBeVisible();
+  await expect(page.locator('page-noticias-v4')).toBeVisible();
   await page.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { open(): void }).open());
   await page.locator('side-menu').getByRole('button', { name: 'kzstreet' }).click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Noticias', level: 1 })).toBeVisible();
+  await expect(page.locator('page-noticias-v4')).toBeVisible();
   await device(page, 'back');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });

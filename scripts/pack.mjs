@@ -14,6 +14,8 @@ export async function pack(folder) {
   const code = (name) => readFileSync(join(folder, name), 'utf8');
 
   const imports = (name) => [...code(name).matchAll(IMPORT)].map(([, imported]) => imported);
+  const exports = (name) =>
+    [...code(name).matchAll(EXPORT)].flatMap(([, names]) => names.split(',').map((one) => one.split(' as ').at(-1)));
   const first = new Set([entry]);
   for (const name of first) for (const imported of imports(name)) first.add(imported);
   // What is imported later but lies in these files already, such as the motion between two pages
@@ -27,7 +29,7 @@ export async function pack(folder) {
   const bundle = await rolldown({
     input: join(folder, entry),
     preserveEntrySignatures: 'allow-extension',
-    plugins: [{ name: 'at hand', transform: (code) => ({ code: takeWhatIsAtHand(code, first) }) }],
+    plugins: [{ name: 'at hand', transform: (code) => ({ code: takeWhatIsAtHand(code, first, exports) }) }],
   });
   const { output } = await bundle.generate({
     minify: true,
@@ -62,16 +64,21 @@ export async function pack(folder) {
 }
 
 const IMPORT = /(?:from|import)"\.\/([^"]+)"/g;
+const EXPORT = /export\{([^}]*)\}/g;
 const LATER_IMPORT = /import\("\.\/([^"]+)"\)/g;
 const PASSED_ON = /\s*(?:import|export)[^;]*;\s*/g;
 
-/** What loads with the first screen isn't asked for again when it is needed. */
-function takeWhatIsAtHand(code, first) {
-  const taken = [];
-  const changed = code.replace(LATER_IMPORT, (all, name) => {
+/**
+ * What loads with the first screen isn't asked for again when it is needed. It is handed over name by name: a whole
+ * module in one object takes a helper, for which rolldown writes one more file.
+ */
+function takeWhatIsAtHand(code, first, namesOf) {
+  let taken = '';
+  const changed = code.replace(LATER_IMPORT, (all, name, at) => {
     if (!first.has(name)) return all;
-    taken.push(`import * as $at_hand${taken.length} from "./${name}";`);
-    return `Promise.resolve($at_hand${taken.length - 1})`;
+    const names = namesOf(name).map((one) => [one, `$at_hand_${at}_${one}`]);
+    taken += `import{${names.map(([one, here]) => `${one} as ${here}`)}}from"./${name}";`;
+    return `Promise.resolve({${names.map(([one, here]) => `${one}:${here}`)}})`;
   });
-  return taken.join('') + changed;
+  return taken + changed;
 }
