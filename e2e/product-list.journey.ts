@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
 
 const screen = (page: Page) => page.locator('page-productos-v4:not(.ion-page-hidden)');
 const tiles = (page: Page) => screen(page).locator('product-tile');
@@ -122,4 +122,26 @@ test('a list that cannot be had says so, and one without products too', async ({
   await openSearch(page, 'nada de nada');
   await expect(screen(page).getByText('No encontramos nada')).toBeVisible();
   await expect(screen(page).getByRole('button', { name: 'Filtros' })).toHaveCount(0);
+});
+
+test('a list stays in its chain, though the app has been in the other one meanwhile', async ({ page }) => {
+  await openSearch(page, 'tenis');
+  const name = await tiles(page).first().locator('.product-name').innerText();
+  // The menu comes from the edge of the screen on every page
+  await page.mouse.move(5, 500);
+  await page.mouse.down();
+  await page.mouse.move(300, 500, { steps: 10 });
+  await page.mouse.up();
+  await page.locator('side-menu button:has-text("Favoritos")').click();
+  await signIn(page, 'ana');
+  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
+  await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+  const product = page.locator('page-detalle-producto-v4');
+  await product.getByRole('button', { name: 'Volver' }).click();
+  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+
+  await tiles(page).first().getByRole('button').click();
+  await expect(product.getByRole('heading', { name })).toBeVisible();
+  await expect(product.getByRole('button', { name: 'Agregar al carrito' })).toBeEnabled();
 });

@@ -40,6 +40,7 @@ export class CategoriasV4Page implements OnInit {
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly storeId = this.globalVars.storeId;
 
   protected readonly cover = computed(
     () => `url(assets/img/categoria-${this.chain.current()?.name ?? 'quenforta'}.webp)`,
@@ -55,6 +56,7 @@ export class CategoriasV4Page implements OnInit {
     this.navigation.prepare(PageNames.ProductosV4Page);
   }
   ionViewWillEnter(): void {
+    this.chain.returnTo(this.storeId);
     this.analytics.setScreenName('Categorías');
     const { returnCategoria } = this.globalVars;
     if (returnCategoria) this.up(returnCategoria);

@@ -7,7 +7,6 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
-import { OpenCartProvider } from '@services/shop/open-cart';
 import { AttrRibbonComponent } from '@ui-kit/components/attr-ribbon/attr-ribbon.component';
 import { AttrRibbonExtraComponent } from '@ui-kit/components/attr-ribbon-extra/attr-ribbon-extra.component';
 import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';
@@ -67,7 +66,6 @@ export class DetalleProductoV4Page implements OnInit {
   readonly params = input<ProductDetailNavParams>({});
 
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly page = thisPage();
   private readonly translate = inject(TranslateProvider);
@@ -96,10 +94,7 @@ export class DetalleProductoV4Page implements OnInit {
     showBtnWhatsapp();
     // Favourites, and who they belong to, may have changed on another page.
     if (this.heart.known()) void this.heart.check();
-    // Meanwhile the app may have gone to the other chain, where this product isn't sold.
-    if (String(this.globalVars.storeId) === String(this.detail.storeId)) return;
-    this.chain.switchTo(this.detail.storeId);
-    void this.cart.updateCountItems();
+    this.chain.returnTo(this.detail.storeId);
   }
   ionViewWillLeave(): void {
     this.inView.set(false);

@@ -24,6 +24,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { isValid } from '@services/foundation/values';
+import { ChainProvider } from '@services/shop/chain';
 import { getCategoryNameByBread } from '@services/shop/helper/catalogue';
 import { FIRST_PRODUCTS, type ProductListNavParams } from '@services/shop/helper/search-bar';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -57,12 +58,14 @@ export class ProductosV4Page implements OnInit {
   private readonly analytics = inject(Analytics);
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly content = viewChild.required(IonContent);
   private readonly path = viewChild<ElementRef<HTMLElement>>('path');
 
+  private readonly storeId = this.globalVars.storeId;
   /** The way down from the department, when the category browser has led here. */
   protected readonly trail =
     this.globalVars.origenPage === PageNames.CategoriasV4Page ? [...this.globalVars.categorias] : [];
@@ -93,6 +96,7 @@ export class ProductosV4Page implements OnInit {
     void this.products.restart();
   }
   ionViewWillEnter(): void {
+    this.chain.returnTo(this.storeId);
     this.globalVars.returnCategoria = null;
     this.analytics.setScreenName('Listado de productos');
   }
@@ -142,7 +146,7 @@ export class ProductosV4Page implements OnInit {
     void this.stack.push(PageNames.DetalleProductoV4Page, {
       id: product.uniqueID,
       known: product,
-      storeId: this.globalVars.storeId,
+      storeId: this.storeId,
       breadCrumbTrailEntryView: getCategoryNameByBread(this.place()),
     });
   }

@@ -71,4 +71,9 @@ export class ChainProvider {
     if (before !== String(id)) this.globalVars.cartItem = null;
     void this.cart.updateCountItems();
   }
+
+  /** Back on a page of that chain: on pages over it the app may have gone to the other one. */
+  returnTo(id: unknown): void {
+    if (String(id) !== String(this.globalVars.storeId)) this.follow(id);
+  }
 }
