@@ -119,8 +119,6 @@ export const accountTexts: Record<string, string> = {
   'aceptar-eliminacion-cuenta': 'Eliminar',
   'no-tienes-pedidos-todavia': 'Todavía no tienes pedidos',
   'los-pedidos-de-app-kz-apareceran-aqui': 'Aquí verás tus pedidos y su entrega.',
-  'falballback-url-block-noticias': '{origin}/assets/img/sin-foto.svg',
-  'falballback-url-block-productos': '{origin}/assets/img/sin-foto.svg',
   'falballback-url-coupon': '{origin}/img/iconos/cupon.svg',
 
   // addresses
@@ -156,7 +154,6 @@ export const accountTexts: Record<string, string> = {
   'tarjeta-registrada-title': 'Entra con tu cuenta de club kz',
   'tarjeta-ya-vinculada-title': 'Esta tarjeta ya está ligada',
   'tarjeta-ya-vinculada-message': 'Está en otra cuenta. Si es tuya, llámanos al 800 000 0000.',
-  'img-icon-red-start': '{origin}/img/iconos/puntos.svg',
   'img-icono-telefono': '{origin}/img/iconos/telefono.svg',
   'tarjeta-no-encontrada-title': 'No encontramos esa tarjeta',
   'tarjeta-no-encontrada-message': 'Revisa el número e intenta de nuevo.',
@@ -191,7 +188,6 @@ export const accountTexts: Record<string, string> = {
   'conoce-los-beneficios': 'Conoce tus beneficios',
   'desvincular-tarjeta': 'Desligar tarjeta',
   'estado-de-cuenta-clubkz-rewards': 'Estado de cuenta',
-  'consulta-estado-cuenta-clubkz-rewards': 'Consultar estado de cuenta',
   'no-hay-transacciones-en-el-historial': 'Todavía no hay movimientos',
   'page-estado-cuenta-clubkz-rewards-ultimos-movimientos': 'Movimientos',
   periodo: 'Periodo',

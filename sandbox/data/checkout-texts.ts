@@ -50,7 +50,6 @@ export const checkoutTexts: Record<string, string> = {
   'kz-puntos-canjeados': 'Puntos usados',
   'felicidades-puntos-canjeados': '¡Bien! Pagaste una parte con tus <b>puntos club kz</b>.',
   'metodo-pago-no-se-puede-combinar-con-puntos-kz': '{metodoPago} no se puede combinar con puntos.',
-  'metodo-pago-no-se-puede-acumular-puntos-kz': 'Con {metodoPago} no juntas puntos.',
 
   // delivery
   [`shipModeId-${QUENFORTA}`]: '12302',
@@ -74,7 +73,6 @@ export const checkoutTexts: Record<string, string> = {
   'este-metodo-acepta-pagos-de-hasta': 'Esta forma acepta pagos de hasta',
   'este-metodo-acepta-pagos-minimo': 'Esta forma acepta pagos desde',
   'codigo-promocion-no-permitido-en-metodo-pago': 'Tu código de promoción no se puede usar con esta forma de pago.',
-  'favor-de-aceptar-terminos-y-condiciones': 'Acepta los términos y condiciones para continuar.',
   promociones: 'Promociones',
   procesando: 'Procesando',
   'total-a-pagar': 'Total a pagar',
@@ -166,7 +164,6 @@ export const checkoutTexts: Record<string, string> = {
   'paga-con-kzvale': 'Paga en tienda',
   [`paymentMethodName-BillMeLater-instrucciones-${QUENFORTA}`]: '{origin}/img/pagos/kz.svg',
   [`paymentMethodName-BillMeLater-instrucciones-${KZSTREET}`]: '{origin}/img/pagos/kz.svg',
-  'paymentMethodName-BillMeLater-instrucciones-falballback': '{origin}/img/pagos/kz.svg',
 
   // orders and their delivery
   'descripcion-status-P': 'Pendiente',

@@ -85,7 +85,6 @@ export const shopTexts: Record<string, string> = {
   // product lists and filters
   'order-by-categorias-default': '5',
   'filtro-relevancia': 'Relevancia',
-  'la-peticion-tardo-mucho-en-responder': 'La tienda tardó mucho en responder. Intenta de nuevo en un momento.',
   'facet-Unitalla': 'Talla única',
 
   // product
@@ -142,7 +141,6 @@ export const shopTexts: Record<string, string> = {
   'no-encontraste-de-tu-talla': '¿No encontraste tu talla?',
   'mensaje-sub-no-encontraste-de-tu-talla': 'Te avisamos en cuanto llegue.',
   'a-x-distancia-de-tu-ubicacion': 'A {distance} de tu ubicación',
-  'selecciona-app-navegar': 'Elige con qué app llegar',
   'escanear-qr': 'Escanear código',
   'mensaje-escaner-prodiucto-modo-tienda': 'Escanea el código de un producto y ve sus tallas.',
   'parece-que-no-estas-en-tienda-fisica': 'Parece que no estás en una tienda',
@@ -158,7 +156,4 @@ export const shopTexts: Record<string, string> = {
     'Para avisarte cuando estés cerca de una tienda, elige "Siempre" en los permisos de ubicación.',
   articulos: 'artículos',
   'ciudades-no-disponibles': 'Sin tiendas en este estado',
-  'no-fue-posible-cargar-estados-favor-de-actualizar': 'No pudimos cargar los estados. Intenta de nuevo.',
-  'no-fue-posible-cargar-ciudades-favor-de-actualizar': 'No pudimos cargar las ciudades. Intenta de nuevo.',
-  'no-fue-posible-obtener-las-ciudades': 'No pudimos ver qué ciudades tienen tiendas. Intenta de nuevo.',
 };

@@ -37,12 +37,9 @@ export class SplashProtocol {
   }
 
   private revealContent(): void {
-    this.globalVars.hideContentClass = '';
-    this.globalVars.hideContentClassTabs = '';
     this.globalVars.hideAnimateContent = true;
     MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.CONTENIDO_DINAMICO);
     MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.TOTAL);
     this.listenLoadContent.next();
-    setTimeout(() => (this.globalVars.animateHideContent = ''), 2000);
   }
 }

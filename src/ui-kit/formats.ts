@@ -5,7 +5,6 @@ import 'dayjs/locale/es';
 export const MONEY_FORMAT = '$0,0.00';
 export const DATE_FORMAT_DMY = 'DD/MM/YYYY';
 export const DATE_FORMAT_YMD = 'YYYY-MM-DD';
-export const DATE_TIME_FORMAT_ISO = 'YYYY-MM-DDTHH:mm:ss.SSSZ';
 
 export type DateValue = string | number | Date | null | undefined;
 

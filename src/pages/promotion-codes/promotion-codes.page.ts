@@ -14,7 +14,6 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { StylesProvider } from '@ui-kit/styles';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 export interface PromotionCodesNavParams {
@@ -69,7 +68,8 @@ export class PromotionCodesPage {
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
-  protected readonly styles = inject(StylesProvider);
+  /** Lifts the button above the tab bar. */
+  protected readonly lift = `translateY(-${(this.globalVars.heightTabs + 30) / 2}px)`;
   private readonly cards = viewChildren<ElementRef<HTMLElement>>('card');
 
   protected readonly isModal = computed(() => this.params().isModal === true);
@@ -86,8 +86,6 @@ export class PromotionCodesPage {
   );
 
   constructor() {
-    const up = (this.globalVars.heightTabs + 30) / 2;
-    this.styles.btnAgregarCupon = { transform: `translateY(-${up}px)` };
     void this.load();
   }
 

@@ -41,10 +41,6 @@ export class TabsKzV4Page implements OnDestroy {
   );
   private openTabs?: OpenTabs;
 
-  constructor() {
-    this.globalVars.navCtrlFromTabs = inject(PageStack);
-  }
-
   ionViewWillEnter(): void {
     const home = this.stack(0)!;
     this.globalVars.navCtrlTabs = home;

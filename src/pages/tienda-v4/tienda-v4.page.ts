@@ -106,9 +106,7 @@ export class TiendaV4Page {
   }
 
   ionViewDidEnter(): void {
-    const heightOf = (selector: string) => document.querySelector<HTMLElement>(selector)?.offsetHeight ?? 0;
-    this.globalVars.heightHeader = heightOf('.header');
-    this.globalVars.heightTabs = heightOf('.tabs');
+    this.globalVars.heightTabs = document.querySelector<HTMLElement>('.tabs')?.offsetHeight ?? 0;
 
     if (!this.goTo) return;
     const { goTo, data } = this.goTo;

@@ -57,6 +57,6 @@ it('keeps the set when the places cannot be read, and empties it without the ful
 
 it('finishes one change of the set before the next', async () => {
   const { geofencer, registered } = setUp({ data: { ubicaciones: [place(ten)] } });
-  await Promise.all([geofencer.registerGeoFences(), geofencer.registerGeoFences()]);
+  await Promise.all([geofencer.checkLocationStatus(), geofencer.checkLocationStatus()]);
   expect(registered.map((fences) => fences.length)).toEqual([0, 10, 0, 10]);
 });

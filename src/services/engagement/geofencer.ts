@@ -7,8 +7,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import type { GeofenceLocation, Geofences } from '@services/api/records/content';
 import { LogProvider } from '@services/foundation/log';
 import { getDefaultLargeIcon } from '@services/foundation/values';
-import { firstValueFrom, from, type Observable, Subject, timeout } from 'rxjs';
-import { SettingsPrompt } from '@services/foundation/settings-prompt';
+import { firstValueFrom, Subject, timeout } from 'rxjs';
 
 export interface GeofenceRegistrationResult {
   success: boolean;
@@ -63,7 +62,6 @@ export class GeofencerProvider {
   private readonly storage = inject(KeyValueStorage);
   private readonly api = inject(ApiResourcesProvider);
   private readonly log = inject(LogProvider);
-  private readonly settingsPrompt = inject(SettingsPrompt);
 
   /** How each registration ended. */
   readonly listenerRegisterGeoFences = new Subject<GeofenceRegistrationResult>();
@@ -85,26 +83,6 @@ export class GeofencerProvider {
       if (allowed) this.listenerRegisterGeoFences.next(await this.register());
       else await this.clear();
     }).catch((error: unknown) => this.log.error('GeofencerProvider', error));
-  }
-
-  registerGeoFences(): Promise<void> {
-    return this.inTurn(async () => this.listenerRegisterGeoFences.next(await this.register()));
-  }
-
-  /** Answers whether all fences are gone. */
-  removeGeoFences(): Observable<boolean> {
-    return from(this.inTurn(() => this.clear()));
-  }
-
-  /** Offers to open the system settings: the app's page, or Android's location page. */
-  switchToSettings(
-    title: string,
-    subTitle: string,
-    platform: 'ios' | 'android' = 'ios',
-    locationSettings = true,
-  ): void {
-    const page = platform === 'android' && locationSettings ? 'location' : 'app';
-    void this.settingsPrompt.show(title, subTitle, page);
   }
 
   private async start(): Promise<void> {

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { AlertOptions } from '@ionic/core';
-import { Subject, type Subscription } from 'rxjs';
+import { Subject } from 'rxjs';
 import { AlertController } from './overlays';
 import { TranslateProvider } from './translate';
-import { cleanSubscription } from './values';
 
 /** How `cancelOk` ends when the person accepts. */
 export const SIMPLE_ALERT_OK = 'ok';
@@ -56,10 +55,6 @@ export class SimpleAlertProvider {
   async either(question: string, first: string, second: string): Promise<boolean> {
     const buttons = this.choice(first, second);
     return (await this.show({ header: question, buttons, backdropDismiss: false })).role === SIMPLE_ALERT_OK;
-  }
-
-  cleanListener(subscription?: Subscription): void {
-    cleanSubscription(subscription);
   }
 
   private choice(accept: string, other = 'cancelar'): Button[] {

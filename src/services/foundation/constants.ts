@@ -24,7 +24,6 @@ export const AppConstants = {
   /** Milliseconds. */
   TOAST_DURATION_LOGIN: 3500,
   NAV_OPTIONS_FORWARD: { animate: true, direction: 'forward' },
-  HIDE_KEYBOARD_ACCESSORY_BAR: true,
   DEFAULT_PROFILE_PICTURE: 'assets/icon/user-focus.svg',
   DEFAULT_PROFILE_PICTURE_KZSTREET: 'assets/icon/user-focus-kzstreet.svg',
   LOGO_QUENFORTA: 'assets/img/logo-quenforta-azul.svg',
@@ -42,14 +41,12 @@ export const AppConstants = {
   /** Sent with what is asked for a signed-in person as JSON. */
   JSON_HEADERS: { 'Content-Type': 'application/json' },
   HTTP_OK: 200,
-  HTTP_NO_CONTENT: 204,
   HTTP_BAD_REQUEST: 400,
   HTTP_UNAUTHORIZED: 401,
   HTTP_NOT_FOUND: 404,
   FACEBOOK_FIELDS: 'first_name,last_name,email,id,picture',
   /** The person's attribute that holds the second surname. */
   ATTR_SECOND_LAST_NAME: 'addressField1',
-  LOYALTY_PAYMENT_DUMMY: false,
 
   // Content: where news and banners are shown
   UBICACION_GLOBAL: 'Global',

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Device } from '@platform/device';
 import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
@@ -75,8 +74,6 @@ export class GlobalVarsProvider {
   optionsSexo: { selectedValue: string; items: { text: string; value: string }[] } | undefined = undefined;
 
   // Forms
-  /** The latest birth date; iPhones set no limit. */
-  optionsDefaultDatePicker: { maxDate: number | '' } = { maxDate: inject(Device).isAndroid ? Date.now() : '' };
   readonly maxLengthForms = {
     firstName: 30,
     firstLastName: 40,
@@ -97,11 +94,8 @@ export class GlobalVarsProvider {
   navCtrlInTabs: PageStack | undefined = undefined;
   /** The store tab's stack. */
   navCtrlTabs: PageStack | undefined = undefined;
-  /** The stack that the tab page stands on. */
-  navCtrlFromTabs: PageStack | undefined = undefined;
   /** The stack that the chain chooser stands on. */
   navCtrlTiendaPrincipal: PageStack | undefined = undefined;
-  viewCtrl: unknown = undefined;
   viewCtrlPop: unknown = undefined;
   viewCtrlMiCuenta: unknown = null;
   viewCtrlEstadoCuentaClubkz: unknown = null;
@@ -124,16 +118,11 @@ export class GlobalVarsProvider {
   slidesCategories: CatalogGroupView[] = [];
   /** The store that the customer stands in. */
   physicalStore: PhysicalStore | undefined = undefined;
-  timeoutKzValeElectronico: ReturnType<typeof setTimeout> | null = null;
   showBadgeNotification = false;
 
-  // Classes that hide content until the start is done, and measured heights in pixels
-  hideContentClass = 'hide-content-load';
-  hideContentClassTabs = 'hide-content-load-tabs';
-  animateHideContent = 'animate-hide-content';
+  // The start, and a measured height in pixels
   /** The start-up content is on show. */
   hideAnimateContent = false;
-  heightHeader = 0;
   heightTabs = 0;
 
   constructor() {

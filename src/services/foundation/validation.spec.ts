@@ -1,4 +1,3 @@
-import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { PLYR_COUPON_PATTERN, ValidationProvider } from './validation';
 
 const rules = new ValidationProvider();
@@ -18,14 +17,6 @@ it.each([
 ] as const)('%s', (rule, good, bad) => {
   for (const value of good) expect(rules[rule]({ value }), `${value}`).toBeNull();
   for (const value of bad) expect(rules[rule]({ value }), `${value}`).not.toBeNull();
-});
-
-it('shows no fault in an empty field before the person has been there', () => {
-  const form = new FormGroup({ name: new FormControl('', Validators.required) });
-  expect(rules.isValidFiled(form, 'name')).toBe(true);
-  form.controls.name.markAsTouched();
-  expect(rules.isValidFiled(form, 'name')).toBe(false);
-  expect(rules.isValidFiled(form, 'other')).toBeUndefined();
 });
 
 it('finds a code of the one-per-cart family anywhere in a text', () => {

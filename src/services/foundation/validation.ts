@@ -1,12 +1,5 @@
 import { Injectable } from '@angular/core';
-import {
-  type AbstractControl,
-  type FormGroup,
-  type ValidationErrors,
-  type ValidatorFn,
-  Validators,
-} from '@angular/forms';
-import { isValid } from './values';
+import { type AbstractControl, type ValidationErrors, type ValidatorFn, Validators } from '@angular/forms';
 
 /** A family of promotion codes of which a cart takes only one. */
 export const PLYR_COUPON_PATTERN = /[PLYR]{1}[0-9]{1,5}/;
@@ -21,7 +14,7 @@ const matching =
   (control: Pick<AbstractControl, 'value'>): ValidationErrors | null =>
     typeof control.value !== 'string' || pattern.test(control.value) ? null : { [error]: true };
 
-/** The rules of the app's form fields, and what their templates ask. */
+/** The rules of the app's form fields. */
 @Injectable({ providedIn: 'root' })
 export class ValidationProvider {
   readonly validEmail = matching(EMAIL, 'invalidEmail');
@@ -45,23 +38,7 @@ export class ValidationProvider {
     return (group) => (group.get(first)?.value === group.get(second)?.value ? null : { mismatchedPasswords: true });
   }
 
-  manualValidNumberAndLetters(text: unknown): ValidationErrors | null {
-    return this.validNumberAndLetters({ value: text });
-  }
   static validEmailString(text = ''): boolean {
     return EMAIL.test(text);
-  }
-
-  hasError(form: FormGroup | undefined, name: string, error: string): boolean | undefined {
-    return form?.get(name)?.hasError(error);
-  }
-  /** False only once there is something to complain about: a wrong value, or a field left empty. */
-  isValidFiled(form: FormGroup | undefined, name: string): boolean | undefined {
-    const control = form?.get(name);
-    if (!control) return undefined;
-    return control.valid || (!isValid(control.value) && !control.touched);
-  }
-  isTouchedField(form: FormGroup | undefined, name: string): boolean | undefined {
-    return form?.get(name)?.touched;
   }
 }

@@ -1,7 +1,6 @@
 import { Subscriber } from 'rxjs';
 import { emit, emitError } from './stream';
 import {
-  compactObj,
   flattenObj,
   formatNumber,
   generateLogonPasswordByFacebookId,
@@ -12,7 +11,6 @@ import {
   hideCard,
   isValid,
   isValidHttpUrl,
-  isValidObjVal,
   luhnCheckCreditCard,
   objToQuery,
   omitDeep,
@@ -22,18 +20,11 @@ import {
 it('tells something from nothing', () => {
   expect([0, NaN, true, 'a', [0], { a: null }].every(isValid)).toBe(true);
   expect([null, undefined, false, '', [], {}, new Date()].some(isValid)).toBe(false);
-  expect(isValidObjVal({ a: [{ b: 'x' }] }, 'a.0.b')).toBe(true);
-  expect(isValidObjVal({ a: null }, 'a.b.c')).toBe(false);
 });
 
 it('copies records without what is not wanted', () => {
   const date = new Date();
   expect(omitDeep({ a: 1, pass: 2, list: [{ pass: 3, date }] }, ['pass'])).toEqual({ a: 1, list: [{ date }] });
-  expect(compactObj({ a: 0, b: false, c: '', d: NaN, e: [], f: 2, g: true, h: 'x' })).toEqual({
-    f: 2,
-    g: true,
-    h: 'x',
-  });
 });
 
 it('writes records as query texts', () => {

@@ -1,4 +1,3 @@
-import type { Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import type { PersonContact } from '../api/records/address';
 import type { Order } from '../api/records/cart';
@@ -15,12 +14,6 @@ export function isValid(value: unknown): boolean {
   return value !== null && value !== undefined && Object.keys(value).length > 0;
 }
 
-/** Whether the record holds something at this path, such as "imagenes.foto". */
-export function isValidObjVal(record: unknown, path: string | (string | number)[]): boolean {
-  const keys = typeof path === 'string' ? path.split('.') : path;
-  return isValid(keys.reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], record));
-}
-
 /** A deep copy of what JSON can hold. */
 export function cloneJson<T>(value: T): T {
   return value === undefined ? value : JSON.parse(JSON.stringify(value));
@@ -32,22 +25,6 @@ export function omitDeep<T>(value: T, keys: readonly string[]): T {
   if (!value || Object.prototype.toString.call(value) !== '[object Object]') return value;
   const kept = Object.entries(value).filter(([key]) => !keys.includes(key));
   return Object.fromEntries(kept.map(([key, each]) => [key, omitDeep(each, keys)])) as T;
-}
-
-/** A copy without the entries that say nothing: empty, unset, false, 0 and not-a-number. */
-export function compactObj<T extends object>(record: T): Partial<T> {
-  const says = (value: unknown) => (typeof value === 'number' ? Boolean(value) : isValid(value));
-  return Object.fromEntries(Object.entries(record).filter(([, value]) => says(value))) as Partial<T>;
-}
-
-/** Copies of the records with these fields only. */
-export function pickArray<T extends object, K extends keyof T>(
-  records: readonly T[],
-  keys: readonly K[],
-): Pick<T, K>[] {
-  return records.map(
-    (record) => Object.fromEntries(keys.filter((key) => key in record).map((key) => [key, record[key]])) as Pick<T, K>,
-  );
 }
 
 // Addresses and queries
@@ -67,11 +44,6 @@ export function flattenObj(record: object): Record<string, unknown> {
 export function objToQuery(record?: object | null): string {
   const values = Object.entries(flattenObj(record ?? {})).filter(([, value]) => value !== undefined);
   return new URLSearchParams(values.map(([key, value]) => [key, String(value)])).toString();
-}
-
-/** The facets of a product query, as a list of their own. */
-export function encodedFacets(query?: { facet?: readonly string[] } | null): string[] {
-  return [...(query?.facet ?? [])];
 }
 
 /** The text that a part of an address stands for; one that isn't encoded stays as it is. */
@@ -251,13 +223,6 @@ export function getDefaultLargeIcon(icon?: string | null): string {
 /** Whether a picture is there to be seen. */
 export function imgLoaded(image: HTMLImageElement): boolean {
   return image.complete && image.naturalHeight !== 0;
-}
-
-// Subscriptions
-
-/** Ends one subscription or several; unset ones are passed over. */
-export function cleanSubscription(subscriptions?: Subscription | null | (Subscription | null | undefined)[]): void {
-  for (const subscription of [subscriptions].flat()) subscription?.unsubscribe();
 }
 
 export const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));

@@ -2,7 +2,11 @@ import { Component, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Pickers } from '../components/picker/pickers';
-import { DirectivesModule } from '../index';
+import { BtnClickActiveDirective } from './btn-click-active.directive';
+import { ButtonSelectorDirective } from './button-selector.directive';
+import { ClickStopPropagationDirective } from './click-stop-propagation.directive';
+import { TrimValueDirective } from './trim-value.directive';
+import { TwoDigitDecimalNumberDirective } from './two-digit-decimal-number.directive';
 
 const nextTurn = () => new Promise((done) => setTimeout(done));
 
@@ -16,7 +20,7 @@ async function show<T>(component: Type<T>) {
 }
 
 @Component({
-  imports: [DirectivesModule, ReactiveFormsModule],
+  imports: [TrimValueDirective, ReactiveFormsModule],
   template: `<form [formGroup]="form">
     <input formControlName="name" />
     <input formControlName="empty" type="text" />
@@ -51,7 +55,7 @@ it('trims the texts of a form, but no password and nothing disabled', async () =
 });
 
 @Component({
-  imports: [DirectivesModule],
+  imports: [TwoDigitDecimalNumberDirective],
   template: `<label app-two-digit-decimal-number><input (input)="heard = $any($event.target).value" /></label>`,
 })
 class AmountHost {
@@ -80,7 +84,7 @@ it.each([
 });
 
 @Component({
-  imports: [DirectivesModule],
+  imports: [ClickStopPropagationDirective],
   template: `<main click-stop-propagation>
     <a href="/otra"><b>link</b></a>
     <a class="call" href="tel:800">call</a>
@@ -109,29 +113,15 @@ it.each([
 });
 
 @Component({
-  imports: [DirectivesModule],
-  template: `<div class="ion-page"><input name="correo" /></div>
-    <div class="ion-page">
-      <label for="correo" label-focus>Correo</label><input id="one" name="correo" />
-      <label class="two" for="tel" label-focus>Teléfono</label><input name="tel" /><input name="tel" />
-      <button class="btn-filtro" btn-click-active value="3" [setValue]="'4'" (onSelect)="chosen = $event">3</button>
-      <button class="btn-filtro" btn-click-active value="4" [setValue]="'4'" (onSelect)="chosen = $event">4</button>
-      <p click-outside (clickOutside)="outside = outside + 1"><i>in</i></p>
-      <p class="ignore-element-outside"><u>ignored</u></p>
-    </div>`,
+  imports: [BtnClickActiveDirective],
+  template: `<div class="ion-page">
+    <button class="btn-filtro" btn-click-active value="3" [setValue]="'4'" (onSelect)="chosen = $event">3</button>
+    <button class="btn-filtro" btn-click-active value="4" [setValue]="'4'" (onSelect)="chosen = $event">4</button>
+  </div>`,
 })
 class ScreenHost {
   chosen: unknown;
-  outside = 0;
 }
-
-it('focuses the one field of its own screen that a label names', async () => {
-  const { find } = await show(ScreenHost);
-  find('.two').click();
-  expect(document.activeElement).toBe(document.body);
-  find('[label-focus]').click();
-  expect(document.activeElement?.id).toBe('one');
-});
 
 it('has one active filter button', async () => {
   const { host, find } = await show(ScreenHost);
@@ -141,76 +131,27 @@ it('has one active filter button', async () => {
   expect([active(), host.chosen]).toEqual([['3'], '3']);
 });
 
-it('tells of taps outside, but not of those on ignored elements', async () => {
-  const { host, find } = await show(ScreenHost);
-  find('i').click();
-  find('u').click();
-  expect(host.outside).toBe(0);
-  find('.two').click();
-  expect(host.outside).toBe(1);
-});
-
 @Component({
-  imports: [DirectivesModule],
-  template: `<div class="ion-page"><div class="content-loader"></div></div>
-    <div class="ion-page">
-      <div class="content-loader"></div>
-      <ul class="content-loader-ngfor no-opacity">
-        @for (row of [1, 2]; track row) {
-          <li [finished]="$last" [toggleLoader]="true" (finished)="told = told + 1"></li>
-        }
-      </ul>
-    </div>`,
-})
-class ListHost {
-  told = 0;
-}
-
-it('shows a drawn list in place of its placeholder', async () => {
-  const { host } = await show(ListHost);
-  await nextTurn();
-  expect(host.told).toBe(1);
-  await vi.waitFor(() => expect(document.querySelector('ul')?.className).toBe('content-loader-ngfor'));
-  const placeholders = [...document.querySelectorAll('.content-loader')].map((each) => each.className);
-  expect(placeholders).toEqual(['content-loader', 'content-loader no-opacity']);
-});
-
-@Component({
-  imports: [DirectivesModule],
-  template: `<button id="list" button-selector [options]="list" upper (selectedValue)="answers.push($event)">
-      Talla
-    </button>
-    <button id="date" button-datepicker [options]="date" (outDate)="answers.push($event)">Fecha</button>`,
+  imports: [ButtonSelectorDirective],
+  template: `<button button-selector [options]="list" upper (selectedValue)="answers.push($event)">Talla</button>`,
 })
 class PickerHost {
   answers: unknown[] = [];
   list = { selectedValue: 'm', items: [{ text: 'chica', value: 'c', id: 7 }] };
-  date: { date?: Date } = {};
 }
 
 it('answers what was picked, and starts there the next time', async () => {
-  const day = new Date(1990, 4, 12);
-  const pickers = {
-    fromList: vi.fn(async ({ items }) => items[0]),
-    date: vi.fn<Pickers['date']>().mockResolvedValueOnce(day).mockResolvedValue(null),
-  };
-  TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: pickers }] });
+  const fromList = vi.fn(async ({ items }) => items[0]);
+  TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: { fromList } }] });
   const { host, find } = await show(PickerHost);
 
-  find('#list').click();
+  find('button').click();
   await nextTurn();
   expect(host.answers).toEqual([{ text: 'CHICA', value: 'c', id: 7 }]);
   expect(host.list.selectedValue).toBe('c');
   expect(host.list.items[0].text).toBe('chica');
-  pickers.fromList.mockResolvedValue(null);
-  find('#list').click();
+  fromList.mockResolvedValue(null);
+  find('button').click();
   await nextTurn();
   expect(host.answers).toHaveLength(1);
-
-  find('#date').click();
-  await nextTurn();
-  find('#date').click();
-  await nextTurn();
-  expect(host.answers.slice(1)).toEqual([{ date: day, dateFormat: '12/05/1990', error: false }, { error: true }]);
-  expect(pickers.date.mock.calls[1][0].date).toEqual(day);
 });

@@ -5,16 +5,6 @@ import { offerOperations } from '@services/shop/helper/offers';
 
 type Product = Pick<CatalogEntryView, 'attributes'> | null | undefined;
 
-/** A product's price less what the current chain's offer takes off. */
-@Pipe({ name: 'ribbonPrice' })
-export class RibbonPricePipe implements PipeTransform {
-  private readonly offers = offerOperations();
-
-  transform<T extends string | number | null | undefined>(price: T, product: Product): T | string {
-    return this.offers.ribbonPrice(price, product);
-  }
-}
-
 /** A product's price list, its selling price less what the offer of its chain, else of the current one, takes off. */
 @Pipe({ name: 'ribbonPrices' })
 export class RibbonPricesPipe implements PipeTransform {

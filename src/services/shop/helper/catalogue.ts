@@ -23,14 +23,6 @@ const MOST_BREADCRUMBS = 300;
 const attributeOf = (entry: CatalogEntryView, identifier: string) =>
   entry.attributes?.find((attribute) => attribute.identifier === identifier);
 
-/** The product's SKU with this size, or this value of another attribute. */
-export function getSkuByAttr(product: CatalogEntryView, value: string, identifier = SIZE): CatalogEntryView | null {
-  const wanted = value.toLowerCase();
-  const fits = (sku: CatalogEntryView) =>
-    attributeOf(sku, identifier)?.values?.some((each) => each.identifier?.toLowerCase() === wanted);
-  return product.sKUs?.find(fits) ?? null;
-}
-
 /** The selling price, "-" when there is none. */
 export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string {
   return entry.price?.find((price) => price.usage === 'Offer')?.value ?? '-';

@@ -47,11 +47,6 @@ export function offerOperations() {
         .filter((storeId) => storeId !== String(globalVars.storeId))
         .map(offerOf);
     },
-    /** The price less the chain's offer. */
-    ribbonPrice<T extends Amount>(price: T, product: WithAttributes): T | string {
-      const percentage = reduction(product);
-      return percentage === null ? price : reduced(price, percentage);
-    },
     /** The price list, its selling price less the chain's offer. A product of the other chain needs its store id. */
     ribbonPrices(prices: readonly Price[], product: WithAttributes, storeId?: StoreId): Price[] {
       const percentage = reduction(product, storeId);

@@ -4,7 +4,7 @@ import type { CatalogEntryView, CatalogGroupView } from '@services/api/records/c
 import { facadeWith } from '../../../testing/facade';
 import { HelperProvider } from '../helper';
 import { type AddressPart, getDomicilioEspecifico } from './address';
-import { getCategoryNameByBread, getPrecioOferta, getSkuByAttr } from './catalogue';
+import { getCategoryNameByBread, getPrecioOferta } from './catalogue';
 import { getCustomImg } from './images';
 
 const size = (value: string) => [{ identifier: 'Talla', values: [{ value, identifier: value.toLowerCase() }] }];
@@ -16,11 +16,9 @@ function helperWith(texts: Record<string, string> = {}) {
   return { globalVars, helper: TestBed.inject(HelperProvider) };
 }
 
-it('finds the SKU of a size', () => {
+it('tells the sizes of a product with their SKUs', () => {
   const { helper } = helperWith();
   const product = { attributes: size('XL'), sKUs: [sku('1', 'M'), sku('2', 'XL')] } as CatalogEntryView;
-  expect(getSkuByAttr(product, 'xL')?.uniqueID).toBe('2');
-  expect(getSkuByAttr({} as CatalogEntryView, 'M')).toBeNull();
   expect(helper.getEntryAttr(product)).toEqual([{ value: 'XL', identifier: 'xl', id: '2', partNumber: 'P2' }]);
   expect(helper.getEntryAttr(product, 'Color')).toEqual([]);
   expect(getPrecioOferta({ price: [{ usage: 'Display', value: '10' }] })).toBe('-');

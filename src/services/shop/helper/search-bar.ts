@@ -42,14 +42,12 @@ export function goResultsFromSearch(
   stack: PageStack,
   pageName: string,
   storeId: StoreId,
-  _catalogId?: string,
-  langId = '-5',
 ): void {
   const query = { storeId, ...FIRST_PRODUCTS };
   const results = ((): ProductListNavParams | undefined => {
     switch (selection.type) {
       case 'keyword':
-        return { searchTerm: selection.item.term, paramsProductos: { ...query, langId } };
+        return { searchTerm: selection.item.term, paramsProductos: { ...query, langId: '-5' } };
       case 'category':
         return { id: selection.item.value, paramsProductos: query };
       case 'brand':

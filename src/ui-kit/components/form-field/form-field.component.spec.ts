@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { toggleErrorField } from '@services/shop/helper/forms';
 import { FormFieldComponent } from './form-field.component';
 
 @Component({
@@ -34,7 +33,7 @@ it('says why a value is not taken, each time the right reason', async () => {
   expect(await reason()).toBeUndefined();
   name.setErrors({ server: 'Ya existe' });
   expect(await reason()).toBe('Ya existe');
-  toggleErrorField(fixture.componentInstance.form, 'name', true, 'required');
+  name.setErrors({ required: true });
   expect(await reason()).toBe('Campo requerido');
   name.setValue('Luz');
   expect(await reason()).toBeUndefined();

@@ -37,12 +37,6 @@ export class InputTarjetaComponent implements ControlValueAccessor {
   /** The phone may fill the field in from a text message. */
   readonly evaluarCambiosValue = input(false, { transform: booleanAttribute });
 
-  // Screens may set these; the theme decides
-  readonly fontColorPlaceholder = input<string>();
-  readonly alignPlaceholder = input<string>();
-  readonly paddingLeftPlaceholderValue = input<string>();
-  readonly autoFocus = input<boolean>();
-
   /** All digits, never masked, after each change. */
   readonly numeroFinal = output<string>();
 
