@@ -34,7 +34,7 @@ async function chooseOfTheShop(page: Page, name: string): Promise<void> {
 const choose =
   (name: string): Step =>
   (page) =>
-    page.getByRole('button', { name }).first().click();
+    page.getByRole('button', { name }).first().dblclick();
 
 const fillInCard =
   (number: string): Step =>
@@ -145,6 +145,18 @@ for (const name of Object.keys(WAYS)) {
     await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
   });
 }
+
+test('a voucher that has paid is not asked again when the order is refused', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox);
+  await WAYS['a voucher'].fillIn(page);
+  await goOn(page);
+  const body = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
+  await sandbox.post('faults', { url: '/checkout', status: 400, body });
+  await WAYS['a voucher'].pay(page);
+  await expectEnd(page, sandbox, 'El pedido no se pudo hacer', SUMMARY, 0);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
 
 for (const [name, button] of [
   ['PayPal', 'Pagar con PayPal'],

@@ -103,16 +103,17 @@ export class PaymentChoice {
 
   /**
    * Binds the order to the method, which may change its total. False when that failed: the person has been told, and
-   * the order's payment lines are in doubt.
+   * the order's payment lines are in doubt. A second tap meanwhile changes nothing.
    */
   async choose(method: PaymentMethod): Promise<boolean> {
     if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
     const { orderId, grandTotal } = this.order();
-    const order = await this.servers.ask(
-      () => bindMethod(this.api, orderId, method.paymentMethodName),
-      this.translate.instant('procesando'),
-    );
-    if (!order) return false;
+    let asked = false;
+    const order = await this.servers.ask(() => {
+      asked = true;
+      return bindMethod(this.api, orderId, method.paymentMethodName);
+    }, this.translate.instant('procesando'));
+    if (!order) return !asked;
     this.leave();
     this.chosen.set(method);
     this.takeOver(order);

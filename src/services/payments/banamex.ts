@@ -22,6 +22,8 @@ export class BanamexPayment implements WayToPay {
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
+  readonly paysAtOnce = true;
+
   async pay({ cartItem }: PaymentAttempt, { piAmount }: PaymentInstruction): Promise<ProtocolData[]> {
     const configured = this.api
       .createHostedSession(cartItem.orderId)

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import type { PaymentInstruction } from '@services/api/records/payment';
+import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
@@ -28,6 +28,8 @@ export class OrderPlacement {
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
   private readonly ways = inject(WaysToPay);
+  /** What has paid without the order being placed then, by order, method and amount: another try takes no money again. */
+  private readonly paid = new Map<string, ProtocolData[]>();
 
   /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<ConfirmacionNavParams> {
@@ -60,7 +62,9 @@ export class OrderPlacement {
     try {
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
-      const data = (await way.pay?.(attempt, line)) ?? [];
+      const payment = [orderId, attempt.paymentMethod, line.piAmount].join();
+      const data = this.paid.get(payment) ?? (await way.pay?.(attempt, line)) ?? [];
+      if (way.paysAtOnce) this.paid.set(payment, data);
       const placed = await this.orders.find(orderId);
       if (placed) return placed;
 

@@ -39,6 +39,8 @@ export class VoucherPayment implements WayToPay {
   /** Under which the web services know the payment of each order. */
   private readonly payments = new Map<string, string>();
 
+  readonly paysAtOnce = true;
+
   async pay({ cartItem }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
     const { orderId } = cartItem;
