@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PersonContact } from '@services/api/records/address';
-import type { Person, UserIdentity } from '@services/api/records/person';
+import type { Person, PersonAttribute, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
+import { secondLastName } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 
 /** The addresses of the person, member or guest, on the screens and on the phone. */
@@ -51,7 +53,8 @@ export class AddressBook {
     // The person's own address is a part of his record.
     const own = this.globalVars.logged && list.find(({ primary }) => primary === 'true');
     const { attributes: _, ...fields } = own || {};
-    await this.changePerson({ ...fields, contact: list });
+    const attributes = own && withSurname(this.globalVars.person?.attributes, secondLastName(own));
+    await this.changePerson({ ...fields, ...(attributes && { attributes }), contact: list });
   }
 
   private async changePerson(changes: Partial<Person>): Promise<void> {
@@ -62,4 +65,12 @@ export class AddressBook {
     this.globalVars.person = { ...person, ...changes };
     if (this.globalVars.logged) await this.storedPerson.write(this.globalVars.person);
   }
+}
+
+/** A person's attributes with another second surname, which an address has in a form of its own. */
+function withSurname(attributes: PersonAttribute[] = [], surname = ''): PersonAttribute[] {
+  const key = AppConstants.ATTR_SECOND_LAST_NAME;
+  const own = attributes.find(({ contactInfoAttrKey }) => contactInfoAttrKey === key);
+  const changed = { ...own, contactInfoAttrKey: key, contactInfoAttrValue: surname };
+  return own ? attributes.map((each) => (each === own ? changed : each)) : [...attributes, changed];
 }

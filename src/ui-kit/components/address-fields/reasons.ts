@@ -1,6 +1,16 @@
 // Why a field's value isn't taken, by the error's name, for `<form-field>`.
 
-const FIELDS = ['nickName', 'firstName', 'firstLastName', 'secondLastName', 'logonId', 'calle', 'numExt', 'numInt'];
+const FIELDS = [
+  'nickName',
+  'firstName',
+  'firstLastName',
+  'secondLastName',
+  'logonId',
+  'calle',
+  'numExt',
+  'numInt',
+  'colonia',
+];
 
 /** By the name of the field's limit. */
 export const tooLong = Object.fromEntries(

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Pickers } from '../picker/pickers';
 import { PickComponent } from './pick.component';
 
@@ -49,4 +49,23 @@ it('shows what is picked, and keeps it when nothing new is', async () => {
     birth: '2000-01-02',
     expiry: '2031-11',
   });
+});
+
+it('says why what is picked from the servers’ own list isn’t taken', async () => {
+  @Component({
+    imports: [PickComponent, ReactiveFormsModule],
+    template: `<pick needed [formControl]="place" [reasons]="{ maxlength: 'largo' }" />`,
+  })
+  class TestPlace {
+    readonly place = new FormControl('Roma', [Validators.pattern(/^[\w ]+$/), Validators.maxLength(9)]);
+  }
+  TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: {} }] });
+  const fixture = TestBed.createComponent(TestPlace);
+  const told: (string | undefined)[] = [];
+  for (const name of ['Roma', 'Las Torres de Oriente', '(Roma)']) {
+    fixture.componentInstance.place.setValue(name);
+    await fixture.whenStable();
+    told.push((fixture.nativeElement as HTMLElement).querySelector('em')?.textContent?.trim());
+  }
+  expect(told).toEqual([undefined, 'largo', 'El campo contiene caracteres no permitidos']);
 });

@@ -1,5 +1,5 @@
-import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { booleanAttribute, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR, NgControl } from '@angular/forms';
 import { TranslateProvider } from '@services/foundation/translate';
 import { cardExpiry } from '@services/foundation/values';
 import { DATE_FORMAT_YMD, formatDate } from '../../formats';
@@ -39,8 +39,8 @@ type Value = PickerItem['value'];
       <span [class.none]="!text()">{{ text() || (placeholder() | translate) }}</span>
       <app-icon name="down" small />
     </button>
-    @if (needed() && left() && !text()) {
-      <em role="alert"><app-icon name="alert" small />{{ 'campo-requerido' | translate }}</em>
+    @if (needed() && reason(); as text) {
+      <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
     }`,
   styles: `
     :host {
@@ -59,14 +59,17 @@ export class PickComponent implements ControlValueAccessor {
   /** Stands in the button, where no label is above it. */
   readonly label = input('');
   readonly optional = input(false, { transform: booleanAttribute });
-  /** Says so when it is left empty, where no `<form-field>` does. */
+  /** Says so when it is left empty or its value isn't taken, where no `<form-field>` does. */
   readonly needed = input(false, { transform: booleanAttribute });
+  /** The sentences of this control's own rules, by the error's name. */
+  readonly reasons = input<Record<string, string>>({});
   /** Of the list; the label when it isn't set. */
   readonly title = input('');
 
   /** Stands where nothing is picked yet. */
   readonly placeholder = input('selecciona-uno');
 
+  private readonly injector = inject(Injector);
   private readonly pickers = inject(Pickers);
   private readonly translate = inject(TranslateProvider);
 
@@ -81,6 +84,13 @@ export class PickComponent implements ControlValueAccessor {
     if (this.date()) return value && formatDate(`${value}T00:00`);
     if (this.expiry()) return value && cardExpiry(String(value)).text;
     return this.choices().find((item) => item.value === value)?.text ?? value;
+  });
+
+  protected readonly reason = computed(() => {
+    if (!this.text()) return this.left() && 'campo-requerido';
+    // What the servers offer to pick may break a rule too
+    const [error] = Object.keys(this.injector.get(NgControl, null, { self: true })?.errors ?? {});
+    return error && (this.reasons()[error] ?? 'el-campo-contiene-caracteres-no-permitidos');
   });
 
   private isOpen = false;

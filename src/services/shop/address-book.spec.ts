@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { facadeWith } from '../../testing/facade';
+import { AddressBook } from './address-book';
+
+it('brings a second surname that was changed in the own address to the person as well', async () => {
+  const { http, globalVars } = facadeWith();
+  const person = (surname: string) => ({
+    userId: '7',
+    nickName: 'Mi casa',
+    addressId: '1',
+    primary: 'true',
+    attributes: [{ pProfileAttrValue: '26', contactInfoAttrKey: 'addressField1', contactInfoAttrValue: surname }],
+  });
+  globalVars.logged = true;
+  globalVars.person = person('Luna');
+  http.on('GET', 'person/@self', person('Paz')).on('GET', 'person/@self/contact', {});
+  await TestBed.inject(AddressBook).load();
+  expect(globalVars.person).toMatchObject(person('Paz'));
+});
