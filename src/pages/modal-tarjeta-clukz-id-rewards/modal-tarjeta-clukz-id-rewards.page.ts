@@ -3,14 +3,15 @@ import { ScannerLight } from '@platform/screen-brightness';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { thisPage } from '@services/foundation/this-page';
 import { TarjetaClubkzRewardsComponent } from '@ui-kit/components/tarjeta-clubkz-rewards/tarjeta-clubkz-rewards.component';
+import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 /** The club card's code, held out to the scanner at the till: the screen is bright meanwhile. */
 @Component({
   selector: 'page-modal-tarjeta-clukz-id-rewards',
-  imports: [TarjetaClubkzRewardsComponent],
+  imports: [TarjetaClubkzRewardsComponent, TranslatePipe],
   providers: [ScannerLight],
   template: `<div class="at-till">
-    <h1 class="title">Tu Dode ze ID</h1>
+    <h1 class="title">Tu {{ 'clubkz' | translate }} ID</h1>
     <p class="sub">
       Muestra este código de barras en la caja para acumular los puntos de tu compra. No olvides aumentar el brillo de
       la pantalla.
