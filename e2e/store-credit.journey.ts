@@ -47,7 +47,7 @@ test('the store card is paid once, after a refusal, and owes less then', async (
 
   await receipt.getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('page-estado-cuenta-v4').getByText('$3,710.40')).toBeVisible();
-  await page.getByRole('button', { name: 'Volver' }).click();
+  await page.locator('page-estado-cuenta-v4').getByRole('button', { name: 'Volver' }).click();
   await expect(wallet(page).first()).toBeVisible();
 });
 

@@ -14,10 +14,12 @@ const DELIVERED = 'D';
     @for (order of items(); track order.orderId) {
       <li>
         <button [disabled]="order.orderStatus === cancelled" (click)="itemEventClick.emit(order)">
-          <b>{{ order.orderId }}</b>
-          <span class="price"
-            ><b><app-money [amount]="order.grandTotal" /></b
-          ></span>
+          <span class="both">
+            <b>{{ order.orderId }}</b>
+            <span class="price"
+              ><b><app-money [amount]="order.grandTotal" /></b
+            ></span>
+          </span>
           <span [class]="isOver(order) ? 'sub' : 'tag'">
             {{ 'descripcion-status-' + order.orderStatus | translate }}
           </span>
@@ -26,9 +28,11 @@ const DELIVERED = 'D';
     }
   </ul>`,
   styles: `
-    /* Long words of a status have the whole row. */
-    :is(.tag, .sub) {
-      grid-column: 1 / -1;
+    .both {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: space-between;
+      gap: 0 14px;
     }
   `,
 })

@@ -31,20 +31,6 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
       <span>{{ 'total' | translate }}:</span><b>{{ toPay() | moneyFormat }}</b>
     </div>`,
   host: { class: 'rows' },
-  // In large letters an amount stands below its label, which never breaks inside a word
-  styles: `
-    div {
-      flex-wrap: wrap;
-    }
-    div > :first-child {
-      flex: 1 1 0;
-      min-width: min-content;
-      overflow-wrap: break-word;
-    }
-    div > :last-child {
-      margin-left: auto;
-    }
-  `,
 })
 export class OrderTotalsComponent {
   readonly cartItem = input<Order | null>(null);
