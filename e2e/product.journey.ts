@@ -53,6 +53,24 @@ test('the cart gets the size that the screen marks, however late favourites and 
   expect(await lastLine()).toBe(`${SHOES.partNumber}-28`);
 });
 
+test('a product goes into the cart once, though the answer is lost; one that is refused does not', async ({
+  page,
+  sandbox,
+}) => {
+  const cart = (pieces: number) => screen(page).getByRole('button', { name: `Carrito, ${pieces}` });
+  await openProduct(page);
+  await size(page, '28').click();
+  await sandbox.post('faults', { method: 'POST', url: '/store/1/cart', drop: true, after: true });
+  await addToCart(page);
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  await expect(cart(1)).toBeVisible();
+
+  await sandbox.post('faults', { method: 'POST', url: '/store/1/cart', status: 500 });
+  await addToCart(page);
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(cart(1)).toBeVisible();
+});
+
 test('a guest who taps the heart signs in and has a favourite, or thinks better of it and has none', async ({
   page,
   sandbox,

@@ -8,11 +8,12 @@ import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
+import { getCountItems } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
 import { getPrecioOferta } from '@services/shop/helper/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
-import { catchError, type Observable, switchMap, throwError } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ProductDetail } from './product-detail';
 
 /** After one of these the product goes into a guest's cart. */
@@ -64,14 +65,24 @@ export class Purchase {
     return null;
   }
 
-  private add({ uniqueID: productId, partNumber }: CatalogEntryView): Observable<Order> {
+  private async add({ uniqueID: productId, partNumber }: CatalogEntryView): Promise<Order> {
+    const { storeId } = this.detail;
     const line = { quantity: '1', productId, partNumber };
-    return this.api.addOrderItem([line]).pipe(
-      catchError((failure) => {
-        if (!this.helper.isSessionOver(failure, SESSION_OVER)) return throwError(() => failure);
-        return this.helper.cerrarSesion().pipe(switchMap(() => this.api.addOrderItem([line])));
-      }),
-    );
+    const piecesIn = (cart: Order | null) =>
+      getCountItems({ orderItem: cart?.orderItem?.filter((each) => each.productId === productId) });
+    const before = await this.cart.known(storeId);
+    try {
+      return await firstValueFrom(this.api.addOrderItem([line]));
+    } catch (failure) {
+      if (this.helper.isSessionOver(failure, SESSION_OVER)) {
+        await firstValueFrom(this.helper.cerrarSesion());
+        return firstValueFrom(this.api.addOrderItem([line]));
+      }
+      // Perhaps only the answer was lost: the cart tells whether there is a piece more in it.
+      const cart = await this.cart.read(storeId).catch(() => null);
+      if (cart && before !== undefined && piecesIn(cart) > piecesIn(before)) return cart;
+      throw failure;
+    }
   }
 
   private remember(sku: CatalogEntryView, cart: Order): void {
