@@ -193,6 +193,29 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
   });
 }
 
+test('who looks around from the till finds the purchase in its own chain, and the cart with its own prices', async ({
+  page,
+  sandbox,
+}) => {
+  await goToTill(page, sandbox, 'ana', '00005-001-U'); // electronics cost more by voucher
+  await page.locator(PAYMENT).getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByText('Favoritos').click();
+  const boots = page.locator('page-favoritos').getByRole('listitem').filter({ hasText: 'Tenis Azotea Mid' });
+  await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+  await device(page, 'back');
+  await expect(page.locator('page-detalle-producto-v4')).toHaveCount(0);
+  await device(page, 'back');
+  await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+  await WAYS['a voucher'].fillIn(page);
+  await expect(page.getByText('Total a pagar: $3,600.00')).toBeVisible();
+  for (const place of [PAYMENT, 'page-datos-envio-miembro-v4']) {
+    await device(page, 'back');
+    await expect(page.locator(place)).toHaveCount(0);
+  }
+  await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$3,240.00');
+});
+
 test('a member pays a part with points', async ({ page, sandbox }) => {
   await goToTill(page, sandbox, 'ana');
   await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');

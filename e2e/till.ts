@@ -9,8 +9,8 @@ export const SUMMARY = 'page-resumen-v4';
 export const CONFIRMATION = 'page-confirmacion-compra-v4';
 export const STORE = 'page-tienda-v4';
 
-/** Takes somebody from the welcome, over a cart with a pair of shoes, to the payment page. Without a name it's a guest. */
-export async function goToTill(page: Page, sandbox: Sandbox, name?: string): Promise<void> {
+/** Takes somebody from the welcome, over a cart with one thing, to the payment page. Without a name it's a guest. */
+export async function goToTill(page: Page, sandbox: Sandbox, name?: string, partNumber = SHOES): Promise<void> {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   if (name) {
@@ -21,7 +21,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string): Pro
     const owner = async () => (await sandbox.requests('/cart/@self')).at(-1)!.headers['wctoken'];
     await expect.poll(owner).toMatch(/^member/);
   }
-  await openCartWith(page, sandbox, { [SHOES]: 1 });
+  await openCartWith(page, sandbox, { [partNumber]: 1 });
   await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
   if (!name) {
     await page.getByRole('button', { name: 'Comprar como invitado' }).click();

@@ -60,9 +60,10 @@ export class CartContent {
     });
   }
 
-  /** When the page is entered, what is another's or has failed is asked for anew. */
+  /** When the page is entered, what is another's, has failed or has been at the till is asked for anew. */
   outdated(): boolean {
-    return this.askedFor !== this.owner() || this.view() === 'failed';
+    const wasAtTill = !!this.order()?.paymentInstruction?.length;
+    return this.askedFor !== this.owner() || this.view() === 'failed' || wasAtTill;
   }
 
   /** Shows the cart as the servers have it. Where the page has nothing to show instead, it says itself that it failed. */

@@ -95,7 +95,9 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   /** The purchase has changed the points. */
   private async refreshPerson(): Promise<void> {
+    const owner = this.globalVars.person?.userId;
     const person = await firstValueFrom(this.api.findPersonBySelf());
+    if (this.globalVars.person?.userId !== owner) return; // somebody else uses the app by now
     await this.storedPerson.write(person);
     this.globalVars.person = person;
   }

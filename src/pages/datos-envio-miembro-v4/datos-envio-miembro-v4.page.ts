@@ -17,6 +17,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, isDeliverable } from '@services/shop/address-form';
+import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
@@ -58,6 +59,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -86,6 +88,9 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   ngOnInit(): void {
     void this.load();
+  }
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.order()?.storeUniqueID);
   }
 
   protected async load(): Promise<void> {
@@ -126,7 +131,9 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     const { data } = await this.navigation.openModal(PageNames.DatosEnvioV4Page, { contacto });
     if (data?.close !== false) return;
     const addresses = await this.servers.ask(() => this.addresses.load());
-    if (addresses) this.offer(addresses, contacto?.addressId);
+    // The servers may have given it another id; its name can't be edited.
+    const edited = addresses?.find(({ nickName }) => nickName === contacto?.nickName);
+    if (addresses) this.offer(addresses, edited?.addressId);
   }
 
   protected async enviarDireccion(): Promise<void> {

@@ -8,6 +8,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import type { CheckoutNavParams } from '@services/payments/records';
+import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { PointsProgrammes } from '@services/shop/points-programmes';
@@ -50,6 +51,7 @@ declare module '@services/foundation/navigation' {
 export class FormaPagoV4_1Page implements OnInit {
   readonly params = input.required<CheckoutNavParams>();
 
+  private readonly chain = inject(ChainProvider);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly loader = inject(LoaderProvider);
   private readonly helper = inject(HelperProvider);
@@ -73,6 +75,9 @@ export class FormaPagoV4_1Page implements OnInit {
   ngOnInit(): void {
     this.choice.takeOver(this.params().cartItem);
     void this.choice.load().catch((failure) => this.giveUp(failure));
+  }
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.choice.order().storeUniqueID);
   }
 
   private describe({ description, settings = {} }: MethodCard): string {

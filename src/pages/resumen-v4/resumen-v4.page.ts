@@ -10,6 +10,7 @@ import { OrderPlacement } from '@services/payments/order-placement';
 import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
+import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -45,6 +46,7 @@ declare module '@services/foundation/navigation' {
 export class ResumenV4Page {
   readonly params = input.required<ResumenNavParams>();
 
+  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -76,6 +78,9 @@ export class ResumenV4Page {
   protected readonly ownButton = computed(() => !!this.ways.gatewayOf(this.params().paymentMethod)?.ownButton);
   private readonly button = viewChild<ElementRef<HTMLElement>>('button');
 
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.order().storeUniqueID);
+  }
   ionViewDidEnter(): void {
     if (this.ownButton()) void this.siguientePaso();
   }

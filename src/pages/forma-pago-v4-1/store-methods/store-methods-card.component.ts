@@ -1,6 +1,7 @@
-import { Component, computed, inject, output, signal, type Type } from '@angular/core';
+import { Component, computed, ElementRef, inject, output, signal, type Type } from '@angular/core';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
 import type { WayName } from '@services/payments/ways';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -39,6 +40,7 @@ export class StoreMethodsCardComponent {
   readonly failed = output<void>();
   readonly siguientePaso = output<void>();
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translate = inject(TranslateProvider);
   protected readonly choice = inject(PaymentChoice);
 
@@ -65,11 +67,20 @@ export class StoreMethodsCardComponent {
   protected look(): void {
     this.choice.leave();
     this.looking.set(true);
+    void this.showBody();
   }
 
   protected async pick(id: unknown): Promise<void> {
     const member = this.members().find(({ method }) => method.paymentMethodName === id);
-    if (member && !(await this.choice.choose(member.method))) this.failed.emit();
+    if (!member) return;
+    if (await this.choice.choose(member.method)) await this.showBody();
+    else this.failed.emit();
+  }
+
+  /** The last card of the page opens below its end. */
+  private async showBody(): Promise<void> {
+    await wait(350);
+    this.element.scrollIntoView({ behavior: 'smooth' });
   }
 }
 
