@@ -31,7 +31,7 @@ test('what is changed is saved with the main chain, shows at once, and leaves th
   await form.getByRole('textbox', { name: 'Código postal' }).fill('06700');
   await form.getByRole('button', { name: 'Colonia' }).click();
   await page.getByRole('radio', { name: 'Roma Sur' }).click();
-  await form.getByRole('button', { name: 'Cambiar foto' }).click();
+  await form.getByRole('button', { name: 'Cambiar foto' }).dblclick();
   await page.getByRole('radio', { name: 'Usar cámara' }).click();
   await page.getByRole('button', { name: 'Tomar foto' }).click();
   await form.getByRole('button', { name: 'Ciclismo' }).click();

@@ -43,11 +43,23 @@ export class ProfilePhotoComponent {
   protected readonly picture = computed(() => this.photo() || this.helper.getImgPerfil(this.globalVars.personWebApp));
   protected readonly isOwn = computed(() => this.picture() !== this.helper.getImgPerfil());
 
-  protected verFotoPerfil(image: HTMLImageElement): void {
-    void this.viewer.create(image).present();
+  private busy = false;
+
+  protected verFotoPerfil(image: HTMLImageElement): Promise<void> {
+    return this.once(() => this.viewer.create(image).present());
+  }
+  protected editarFoto(): Promise<void> {
+    return this.once(() => this.choosePhoto());
   }
 
-  protected async editarFoto(): Promise<void> {
+  /** A second tap meanwhile does nothing. */
+  private async once(open: () => Promise<void>): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    await open().finally(() => (this.busy = false));
+  }
+
+  private async choosePhoto(): Promise<void> {
     this.haptics.impact();
     const text = (key: string) => this.translate.instant(key);
     const source = await this.pickers.fromList({
