@@ -27,6 +27,21 @@ test('an order of the other chain: all that is shown from then on is that chainâ
   await expect(order.getByText('Pedido en camino')).toBeVisible();
   await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
 
+  // The menu comes from the edge of the screen on every page, and leads to the other chain again
+  await page.mouse.move(5, 500);
+  await page.mouse.down();
+  await page.mouse.move(300, 500, { steps: 10 });
+  await page.mouse.up();
+  await page.locator('side-menu button:has-text("Favoritos")').click();
+  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
+  await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
+  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+  await expect(order.locator('.parcel')).toHaveCount(3);
+  const read = (await sandbox.requests('/order/4')).map(({ url }) => url.split('/store/')[1].split('/')[0]);
+  expect(read).toEqual([QUENFORTA, QUENFORTA]);
+
   await page.getByRole('button', { name: 'Noticias' }).click();
   await page.getByRole('button', { name: 'Tienda', exact: true }).click();
   await expect(page.locator('page-tienda-v4').getByRole('img', { name: 'quenforta' }).first()).toBeVisible();

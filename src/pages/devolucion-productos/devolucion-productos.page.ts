@@ -7,6 +7,7 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
+import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
 import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
@@ -55,6 +56,7 @@ export class DevolucionProductosPage implements OnInit {
   readonly params = input.required<ReturnRequestNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly helper = inject(HelperProvider);
   private readonly links = inject(FeatureLinksProvider);
   private readonly navigation = inject(NavigationProvider);
@@ -71,6 +73,9 @@ export class DevolucionProductosPage implements OnInit {
 
   ngOnInit(): void {
     void this.load();
+  }
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.params().cartItem.storeUniqueID);
   }
 
   /** The reasons and the ways to return come from the store's settings. */

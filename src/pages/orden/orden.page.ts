@@ -9,6 +9,7 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -71,6 +72,7 @@ export class OrdenPage {
   readonly params = input.required<OrdenNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -96,6 +98,7 @@ export class OrdenPage {
     return { code, message: RETURNS[code] };
   });
 
+  private readonly storeId = this.globalVars.storeId;
   private request?: Subscription;
 
   constructor() {
@@ -104,6 +107,7 @@ export class OrdenPage {
 
   /** Anew each time: a return may have been asked for meanwhile. */
   ionViewWillEnter(): void {
+    this.chain.returnTo(this.storeId);
     this.load();
   }
   async ionViewDidEnter(): Promise<void> {

@@ -4,7 +4,7 @@ import type { CardPrefixes, CardStatement, PayoffAnswer } from '@services/api/re
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
@@ -71,6 +71,8 @@ export class PagarTarjetaAgregarTarjetaV4Page {
 
   constructor() {
     this.form.controls.numeroTarjeta.addValidators(participatingDebitCard(() => this.catalogoBines));
+    // Who has paid must not be told to try again because the receipt doesn't come
+    inject(NavigationProvider).prepare(PageNames.PagarTarjetaPagoExitosoV4Page);
     void this.readPrefixes();
   }
 

@@ -33,6 +33,18 @@ it.each([
   expect(new DateFormatPipe().transform(date, format, mode)).toBe(text);
 });
 
+it('leaves a day the day it is, west of Greenwich too', () => {
+  vi.stubEnv('TZ', 'America/Mexico_City');
+  const write = new DateFormatPipe();
+  expect(new Date('2024-03-16T00:00:00Z').getDate()).toBe(15);
+  expect([0, 1].map((mode) => write.transform('2024-03-16T00:00:00.000Z', undefined, mode as 0 | 1))).toEqual([
+    '16/03/2024',
+    '31/03/2024',
+  ]);
+  expect(write.transform('2024-03-16T00:30:00.000Z')).toBe('15/03/2024');
+  vi.unstubAllEnvs();
+});
+
 it('takes an absent date for now', () => {
   expect(new DateFormatPipe().transform(undefined, 'YYYY')).toBe(String(new Date().getFullYear()));
 });

@@ -27,7 +27,7 @@ export function injectAudience() {
   const globalVars = inject(GlobalVarsProvider);
 
   const birthdayOf = ({ dateOfBirth }: Person): string => {
-    const date = dayjs(dateOfBirth || null);
+    const date = dayjs(dateOfBirth?.slice(0, 10) || null); // a time zone would shift the day
     return date.isValid() ? date.format('DD/MM/YYYY') : '';
   };
   const genderOf = ({ gender }: Person): string => (gender && gender !== 'Unspecified' ? gender : '');
