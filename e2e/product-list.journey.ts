@@ -28,6 +28,14 @@ async function scrollUntil(page: Page, count: number): Promise<void> {
   }).toPass();
 }
 
+/** It comes from the edge of the screen on every page. */
+async function swipeMenuIn(page: Page): Promise<void> {
+  await page.mouse.move(5, 500);
+  await page.mouse.down();
+  await page.mouse.move(300, 500, { steps: 10 });
+  await page.mouse.up();
+}
+
 /** The queries of the product lists that were asked for. */
 const queries = async (sandbox: Sandbox) =>
   (await sandbox.requests('/productview/by')).map(({ url }) => new URL(url, sandbox.address).searchParams);
@@ -108,6 +116,15 @@ test('a department leads down to its products, and each step of the way back up'
   await screen(page).getByRole('button', { name: 'Volver' }).click();
   await browser.getByRole('button', { name: 'Todos' }).click();
   await expect(trail).toHaveText(/Hombre\s*Deportes\s*Todos/);
+
+  // Another category from the menu was not reached on this way
+  await swipeMenuIn(page);
+  for (const name of ['Departamentos', 'Mujer', 'Calzado', 'Todos']) {
+    await page.locator('side-menu .here').getByRole('button', { name }).first().click();
+  }
+  await expect(screen(page).getByRole('heading', { name: 'Calzado' })).toBeVisible();
+  await expect(trail).toHaveCount(0);
+  await screen(page).getByRole('button', { name: 'Volver' }).click();
   await trail.getByRole('button', { name: 'Hombre' }).click();
   await expect(browser.getByRole('listitem')).toHaveText(['Deportes', 'Calzado', 'Ropa']);
   expect((await sandbox.requests('/productview/byCategory/')).length).toBeGreaterThan(1);
@@ -127,11 +144,7 @@ test('a list that cannot be had says so, and one without products too', async ({
 test('a list stays in its chain, though the app has been in the other one meanwhile', async ({ page }) => {
   await openSearch(page, 'tenis');
   const name = await tiles(page).first().locator('.product-name').innerText();
-  // The menu comes from the edge of the screen on every page
-  await page.mouse.move(5, 500);
-  await page.mouse.down();
-  await page.mouse.move(300, 500, { steps: 10 });
-  await page.mouse.up();
+  await swipeMenuIn(page);
   await page.locator('side-menu button:has-text("Favoritos")').click();
   await signIn(page, 'ana');
   const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });

@@ -97,11 +97,9 @@ export class ProductosV4Page implements OnInit {
   }
   ionViewWillEnter(): void {
     this.chain.returnTo(this.storeId);
+    this.globalVars.origenPage = PageNames.ProductosV4Page;
     this.globalVars.returnCategoria = null;
     this.analytics.setScreenName('Listado de productos');
-  }
-  ionViewWillLeave(): void {
-    this.globalVars.origenPage = PageNames.ProductosV4Page;
   }
 
   private load(pageNumber: number): Observable<ListPage<CatalogEntryView>> {
