@@ -8,9 +8,9 @@ const METHODS = { 'payMethodId-efectivo': 'Efectivo', 'payMethodId-clubkzpuntos'
 
 /**
  * A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work;
- * `silent` is how often the order can't be read once it is placed.
+ * `reads` are the first answers to who asks for the order once it is placed.
  */
-function shop({ breaks = '', after = true, silent = 0 }: { breaks?: string; after?: boolean; silent?: number } = {}) {
+function shop({ breaks = '', after = true, reads = [] as unknown[] } = {}) {
   const { http, globalVars } = facadeWith(METHODS);
   const order: Order = {
     orderId: '7',
@@ -39,7 +39,7 @@ function shop({ breaks = '', after = true, silent = 0 }: { breaks?: string; afte
   });
   serve('GET', '/payment_instruction', () => order);
   serve('PUT', '/payment_instruction', () => ({}));
-  serve('GET', '/order/7', () => (order.orderStatus === 'M' && silent-- > 0 ? failure(0) : order));
+  serve('GET', '/order/7', () => (order.orderStatus === 'M' && reads.length ? reads.shift() : order));
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
   const place = (puntos = 0) =>
@@ -51,6 +51,17 @@ function shop({ breaks = '', after = true, silent = 0 }: { breaks?: string; afte
     });
   return { place, placements, order, globalVars };
 }
+
+// Time flies: what waits for seconds is done at once.
+let clock: ReturnType<typeof setInterval>;
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  clock = setInterval(() => vi.advanceTimersByTime(500), 5);
+});
+afterEach(() => {
+  clearInterval(clock);
+  vi.useRealTimers();
+});
 
 it('splits the total between money and points, in whole cents', async () => {
   const { place, order, placements } = shop();
@@ -79,8 +90,8 @@ it.each([
   expect(placed).toHaveLength(1);
 });
 
-it('finds the placed order once a line that broke is back', async () => {
-  const { place, placements } = shop({ breaks: 'POST /checkout', silent: 1 });
+it('finds the placed order once a line that broke is back and the server is done with it', async () => {
+  const { place, placements } = shop({ breaks: 'POST /checkout', reads: [failure(0), { orderStatus: 'P' }] });
   expect((await place()).cartItem.orderId).toBe('7');
   expect(placements).toHaveLength(1);
 });

@@ -79,7 +79,9 @@ export class OrderPlacement {
       return order;
     } catch (failure) {
       if (failure instanceof PaymentStop && !failure.cause) throw failure;
-      const placed = await (placing ? this.orders.findAfterAll(orderId) : this.orders.find(orderId).catch(() => null));
+      const placed = await (placing
+        ? this.orders.findAfterAll(orderId, failure)
+        : this.orders.find(orderId).catch(() => null));
       if (!placed) throw failure;
       this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);
       return placed;

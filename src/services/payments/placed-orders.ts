@@ -7,8 +7,8 @@ import { firstValueFrom } from 'rxjs';
 /** How the commerce server marks an order that is placed. */
 const PLACED = ['M', 'C', 'R'];
 
-/** How often, and how many milliseconds apart, an order is asked for over a line that has broken. */
-const TRIES = 4;
+/** How often, and how many milliseconds apart, an order is asked for whose placing nobody has answered. */
+const TRIES = 6;
 const PAUSE = 1500;
 
 @Injectable({ providedIn: 'root' })
@@ -20,16 +20,16 @@ export class PlacedOrders {
     const order = await firstValueFrom(this.commerce.findByOrderId(orderId));
     return PLACED.includes(order?.orderStatus ?? '') ? order : null;
   }
-  /** As `find`, once its placing was asked for and the answer lost: a broken line has a few seconds to mend. */
-  async findAfterAll(orderId: string): Promise<Order | null> {
-    for (let attempt = 1; attempt < TRIES; attempt++) {
-      try {
-        return await this.find(orderId);
-      } catch (failure) {
-        if ((failure as { status?: number } | null)?.status) return null; // the servers have answered
-        await wait(PAUSE);
-      }
+  /**
+   * As `find`, after its placing has failed. Where the servers themselves refused it, once. Else they may still be at it,
+   * and taking the money: they have a few seconds to finish, and a broken line to mend.
+   */
+  async findAfterAll(orderId: string, failure: unknown): Promise<Order | null> {
+    const { status } = (failure ?? {}) as { status?: number };
+    for (let tries = status && status <= 500 ? 1 : TRIES; ; tries--) {
+      const order = await this.find(orderId).catch(() => null);
+      if (order || tries === 1) return order;
+      await wait(PAUSE);
     }
-    return this.find(orderId).catch(() => null);
   }
 }
