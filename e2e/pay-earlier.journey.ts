@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { device, expect, test } from './journey.ts';
-import { CONFIRMATION, expectEnd, finish, goToTill, SUMMARY } from './till.ts';
+import { applyCodeElsewhere, CONFIRMATION, expectEnd, finish, goToTill, SUMMARY } from './till.ts';
 
 /** It is opened by its address only. */
 const EARLIER = 'page-forma-pago-v4';
@@ -9,16 +9,7 @@ const CARD = '4111111111111111';
 
 async function goToEarlierPage(page: Page, sandbox: Sandbox, promoCode?: string): Promise<void> {
   await goToTill(page, sandbox);
-  if (promoCode) {
-    const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
-    const { wctoken, personalizationid } = headers;
-    const added = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/cart/@self/assigned_promotion_code`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json', wctoken, personalizationid },
-      body: JSON.stringify({ promoCode }),
-    });
-    expect(added.ok).toBe(true);
-  }
+  if (promoCode) await applyCodeElsewhere(sandbox, promoCode);
   await page.goto('/#forma-pago-v4');
   await page.reload();
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Preferencia de pago' })).toBeVisible();

@@ -1,6 +1,17 @@
 import type { Page } from '@playwright/test';
 import { device, expect, test } from './journey.ts';
-import { answer, CONFIRMATION, expectEnd, expectUntold, finish, goToTill, PAYMENT, STORE, SUMMARY } from './till.ts';
+import {
+  answer,
+  applyCodeElsewhere,
+  CONFIRMATION,
+  expectEnd,
+  expectUntold,
+  finish,
+  goToTill,
+  PAYMENT,
+  STORE,
+  SUMMARY,
+} from './till.ts';
 
 const STORE_CARD = '6003110000004821';
 const CODE = '123456';
@@ -192,6 +203,17 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
     await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
   });
 }
+
+test('a total that changes at the last moment is shown before it is paid', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox);
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await finish(page);
+  await expectEnd(page, sandbox, '$1,484.10', SUMMARY, 0);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
 
 test('who looks around from the till finds the purchase in its own chain, and the cart with its own prices', async ({
   page,

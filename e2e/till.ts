@@ -31,6 +31,18 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
   await expect(page.locator('page-forma-pago-v4-1 .method').first()).toBeVisible();
 }
 
+/** Gives the cart of whoever uses the app a promotion code, as another device of theirs would. */
+export async function applyCodeElsewhere(sandbox: Sandbox, promoCode: string): Promise<void> {
+  const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
+  const { wctoken, personalizationid } = headers;
+  const added = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/cart/@self/assigned_promotion_code`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', wctoken, personalizationid },
+    body: JSON.stringify({ promoCode }),
+  });
+  expect(added.ok).toBe(true);
+}
+
 async function fillInAddress(page: Page): Promise<void> {
   const address = {
     nickName: 'Casa',

@@ -6,14 +6,13 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { formatNumber, toCents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import { BankPages } from './bank-pages';
 import { bindMethod } from './bind-method';
 import { queryOf } from './return-links';
-import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 
 const GATEWAY = 'banamexEvo';
 const PROCEED = 'PROCEED';
@@ -88,14 +87,9 @@ export class BanamexEvoPayment implements WayToPay {
       paymentInstruction?.find(({ payMethodId }) => payMethodId === attempt.paymentMethod)?.piId ?? '';
     let id = lineOf(attempt.cartItem);
     if (!id || this.used.has(id)) {
-      const seen = toCents(attempt.cartItem.grandTotal);
+      const seen = { ...attempt };
       const order = await this.renewLine(attempt);
-      const change = toCents(order.grandTotal) - seen;
-      // Nobody pays an amount that they haven't seen.
-      if (change) {
-        const title = this.translate.instant('total-a-pagar');
-        throw new PaymentStop(formatNumber((attempt.cents + change) / 100), { title, order });
-      }
+      stopIfTotalChanged(seen, order, this.translate);
       id = lineOf(order);
     }
     this.used.add(id);

@@ -4,11 +4,12 @@ import type { PaymentInstruction, ProtocolData } from '@services/api/records/pay
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
+import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import type { ConfirmacionNavParams, ResumenNavParams } from './records';
 import { PlacedOrders } from './placed-orders';
-import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 import { WaysToPay } from './ways';
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
@@ -27,6 +28,7 @@ export class OrderPlacement {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
+  private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
   /** What has paid without the order being placed then, by order, method and amount: another try takes no money again. */
   private readonly paid = new Map<string, ProtocolData[]>();
@@ -70,6 +72,7 @@ export class OrderPlacement {
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
       const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
+      if (!way.paysAtOnce) stopIfTotalChanged(attempt, order, this.translate);
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {

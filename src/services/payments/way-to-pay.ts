@@ -1,5 +1,7 @@
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import type { TranslateProvider } from '@services/foundation/translate';
+import { formatNumber, toCents } from '@services/foundation/values';
 import type { ResumenNavParams } from './records';
 
 /** One try to pay an order. A gateway that had the order read anew puts it here. */
@@ -49,4 +51,12 @@ export class PaymentStop extends Error {
   ) {
     super(text || 'given up', { cause: options.cause });
   }
+}
+
+/** Nobody pays an amount that they haven't seen. */
+export function stopIfTotalChanged(attempt: PaymentAttempt, order: Order, dictionary: TranslateProvider): void {
+  const change = toCents(order.grandTotal) - toCents(attempt.cartItem.grandTotal);
+  if (!change) return;
+  const title = dictionary.instant('total-a-pagar');
+  throw new PaymentStop(formatNumber((attempt.cents + change) / 100), { title, order });
 }
