@@ -6,9 +6,9 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
-import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getTipoIdUser } from '@services/foundation/values';
+import { ClubCards } from '@services/shop/club-cards';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
 import { HelperProvider } from '@services/shop/helper';
 import { catchError, defer, firstValueFrom, map, throwError, timeout } from 'rxjs';
@@ -18,12 +18,12 @@ import { type PersonalData, personUpdate } from './personal-form';
 @Injectable()
 export class PersonalRecord {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly cards = inject(ClubCards);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly customerNumbers = inject(CustomerNumbers);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
-  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
   private readonly env = inject(AppConfigProvider).env;
 
@@ -37,8 +37,7 @@ export class PersonalRecord {
     await firstValueFrom(this.commerce.updatePerson(update, this.env.ecommerce.storeIdQuenforta));
 
     const person = await this.read(before);
-    await this.storedPerson.write(person);
-    this.globalVars.person = person;
+    await this.cards.renew(person);
     await this.register(person, photo);
     return person;
   }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-clubkz-puntos';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { OpenLinkProvider } from '@services/foundation/open-link';
@@ -125,6 +126,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
+  private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   protected readonly lockTime = inject(LockTime);
@@ -208,7 +210,9 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     const answer = await this.servers.ask(() => this.api.clubkzPuntosDeleteCard(email, password, cardType));
     if (!answer || !this.succeeded(answer)) return;
     const { person } = this.globalVars;
-    if (person) await this.cards.keep({ ...person, [card]: null });
+    // A purchase under way can't be paid with its points any more
+    this.pointsReset.setReset();
+    if (person) await this.cards.keep({ ...person, [card]: null, clubkzBalanceCheckout: null });
     await this.close('logout');
   }
 

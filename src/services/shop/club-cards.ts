@@ -66,8 +66,14 @@ export class ClubCards {
   async readPerson(): Promise<Person> {
     const owner = this.globalVars.person?.userId;
     const person = await firstValueFrom(this.api.findPersonBySelf());
-    if (this.globalVars.person?.userId === owner) await this.keep(person);
+    if (this.globalVars.person?.userId === owner) await this.renew(person);
     return person;
+  }
+
+  /** Takes over the person as read anew. What a purchase under way has added to the record stays. */
+  async renew(person: Person): Promise<void> {
+    const { contact, clubkzBalanceCheckout, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
+    await this.keep({ contact, clubkzBalanceCheckout, clubkzBalanceCheckoutCardType, ...person });
   }
 
   async keep(person: Person): Promise<void> {
