@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { expect, openAccount, test, wallet } from './journey.ts';
+import { device, expect, openAccount, test, wallet } from './journey.ts';
 
 const CARD = '4152310000000001';
 
@@ -73,4 +73,18 @@ test('a voucher that can’t be read is missed, and comes with another try', asy
   await page.getByRole('button', { name: 'VALE #77101' }).click();
   await expect(page.getByRole('row')).toHaveCount(9);
   await expect(page.getByText('$323.00')).toHaveCount(8);
+});
+
+test('a statement that can’t be had comes with another try', async ({ page }) => {
+  await page.clock.install();
+  await openAccount(page, 'diego');
+  await device(page, 'setOnline', false);
+  await wallet(page).filter({ hasText: '- 4821' }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('button', { name: 'Intentar de nuevo' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pagar mi tarjeta' })).toBeDisabled();
+  await device(page, 'setOnline', true);
+  await expect(page.getByText('$5,210.90')).toBeVisible();
 });

@@ -14,6 +14,7 @@ import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
 import { ClubLevelsComponent } from '@ui-kit/components/club-levels/club-levels.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TarjetaClubkzComponent } from '@ui-kit/components/tarjeta-clubkz/tarjeta-clubkz.component';
 import { CardMaskPipe } from '@ui-kit/pipes/card-mask.pipe';
@@ -44,6 +45,7 @@ declare module '@services/foundation/navigation' {
     ClubLevelsComponent,
     DateFormatPipe,
     IconComponent,
+    LoadStateComponent,
     MoneyFormatPipe,
     PageHeaderComponent,
     PersonFormatPipe,
@@ -68,6 +70,7 @@ export class EstadoCuentaV4Page {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly cuenta = signal<CardStatement | null>(null);
+  protected readonly failed = signal(false);
   protected readonly clubCard = computed(() => this.globalVars.person?.clubkzBalance?.blueServiceResponse);
   protected readonly tarjeta = computed(() =>
     this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
@@ -101,8 +104,9 @@ export class EstadoCuentaV4Page {
     this.light.off();
   }
 
-  private async readStatement(): Promise<void> {
+  protected async readStatement(): Promise<void> {
     this.cuenta.set(null);
+    this.failed.set(false);
     const statement = await this.servers.ask(
       () => this.api.estadoDeCuentaRazoz(this.globalVars.person?.fax2 ?? ''),
       undefined,
@@ -112,6 +116,7 @@ export class EstadoCuentaV4Page {
       },
     );
     this.cuenta.set(statement ?? null);
+    this.failed.set(!statement);
   }
   private async readPoints(): Promise<void> {
     if (await this.servers.ask(() => this.cards.readPerson())) await this.light.on();

@@ -73,7 +73,6 @@ export class MiCuentaPage implements OnInit {
   protected readonly doRefreshMiCuenta = () => this.load(true);
 
   ngOnInit(): void {
-    void this.wallet.readProgrammes();
     void this.load();
   }
 
@@ -88,6 +87,7 @@ export class MiCuentaPage implements OnInit {
   }
 
   protected async load(anew = false): Promise<void> {
+    void this.wallet.readProgrammes();
     const failures = await this.orders.load(anew);
     const sessionOver = failures.find((failure) => this.helper.isSessionOver(failure));
     if (sessionOver) return this.helper.checkErrorKey(sessionOver, this.loader, this.stack, true);

@@ -49,7 +49,7 @@ export function catalogueResources(client: CommerceClient) {
       return client
         ._post<{
           response?: string;
-        }>({ url: 'GetCatentryField4', useCache, cacheKey: 'GetCatentryField4' }, { body: { catentryId } })
+        }>({ url: 'GetCatentryField4', useCache, cacheKey: 'GetCatentryField4', reads: true }, { body: { catentryId } })
         .pipe(
           take(1),
           map((answer) => JSON.parse(answer.response ?? '{"field4" : "-"}')),

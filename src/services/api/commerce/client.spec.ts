@@ -161,14 +161,15 @@ describe('the commerce client', () => {
     for (const verb of ['_get', '_post', '_put', '_delete'] as const) {
       client[verb]({ url: 'a' }).subscribe({ error: (error) => ended.push(verb + error.name) });
     }
-    await vi.waitFor(() => expect(http.requests).toHaveLength(4));
+    client._post({ url: 'search', reads: true }).subscribe({ error: () => ended.push('search') });
+    await vi.waitFor(() => expect(http.requests).toHaveLength(5));
     await vi.advanceTimersByTimeAsync(30_000);
-    expect(ended).toEqual(['_getTimeoutError']);
+    expect(ended).toEqual(['_getTimeoutError', 'search']);
     await vi.advanceTimersByTimeAsync(89_000);
-    expect(ended).toHaveLength(1);
+    expect(ended).toHaveLength(2);
     await vi.advanceTimersByTimeAsync(1000);
-    expect(ended).toEqual(['_getTimeoutError', '_postTimeoutError', '_putTimeoutError', '_deleteTimeoutError']);
-    expect(http.sent('/store/')).toHaveLength(4);
+    expect(ended.slice(2)).toEqual(['_postTimeoutError', '_putTimeoutError', '_deleteTimeoutError']);
+    expect(http.sent('/store/')).toHaveLength(5);
   });
 
   it('logs expected failures as warnings, others and slow calls as errors', async () => {

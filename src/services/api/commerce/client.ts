@@ -28,6 +28,8 @@ export interface CommerceAddress {
   useCache?: boolean;
   /** What a cached POST is kept under, followed by its payload. */
   cacheKey?: string;
+  /** Changes nothing on the server, though it's no GET: waits no longer than one. */
+  reads?: boolean;
 }
 
 export interface CommerceRequest {
@@ -193,7 +195,7 @@ export class CommerceClient {
     let received = '';
     let response: NativeResponse;
     try {
-      response = await this.call(verb, url, headers, request);
+      response = await this.call(verb, url, headers, request, address.reads);
       if (onBase) received = this.http.getCookieString(url);
     } finally {
       if (this.env.miscellaneous.clearCookies) this.http.clearCookies();
@@ -209,14 +211,16 @@ export class CommerceClient {
     url: string,
     headers: Record<string, string>,
     { parameters, body }: CommerceRequest,
+    reads = verb === 'get',
   ): Promise<NativeResponse> {
+    const longestWait = reads ? this.env.time.outRequest : CHANGE_TIMEOUT_MS;
     switch (verb) {
       case 'get':
-        return this.http.get(url, parameters, headers, this.env.time.outRequest);
+        return this.http.get(url, parameters, headers, longestWait);
       case 'delete':
-        return this.http.delete(url, parameters, headers, CHANGE_TIMEOUT_MS);
+        return this.http.delete(url, parameters, headers, longestWait);
       default:
-        return this.http[verb](url, body, headers, CHANGE_TIMEOUT_MS);
+        return this.http[verb](url, body, headers, longestWait);
     }
   }
 

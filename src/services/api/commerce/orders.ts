@@ -30,7 +30,7 @@ export function ordersResources(client: CommerceClient) {
       return client._get({ url: path`order/${orderId}`, auth: 'id' });
     },
     tracking(orderId: string): Observable<{ response?: OrderTracking } | null> {
-      return client._post({ url: 'tracking/order', auth: 'id' }, { body: { orderId } });
+      return client._post({ url: 'tracking/order', auth: 'id', reads: true }, { body: { orderId } });
     },
   };
 }

@@ -105,7 +105,7 @@ export function addressBookOperations(api: ApiFrame) {
       return api
         .answer(
           commerce._post<Neighbourhood[] | null>(
-            { url: api._baseUrlMS('address'), useBase: false },
+            { url: api._baseUrlMS('address'), useBase: false, reads: true },
             { body: { zipcode } },
           ),
         )

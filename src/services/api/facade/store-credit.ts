@@ -20,7 +20,9 @@ export function storeCreditOperations(api: ApiFrame) {
   /** A request to the voucher service of the web services. Failures are values. */
   const vouchers = <T>(url: string, body: object): Observable<T> =>
     api
-      .answer(api.commerce._post<T>({ url: api._baseUrlWebApp(`s2credit/${url}`), useBase: false }, { body }))
+      .answer(
+        api.commerce._post<T>({ url: api._baseUrlWebApp(`s2credit/${url}`), useBase: false, reads: true }, { body }),
+      )
       .pipe(failureAsValue());
 
   /** A store card's statement. Its processor listens on the broker alone; without one this fails at once. */

@@ -96,7 +96,7 @@ export function storesOperations(api: ApiFrame) {
       return api
         .checked(() =>
           commerce._post<string>(
-            { url: commerce._baseUrlEcommerce('wcs/shop/inventory/GetInventoryStore'), useBase: false },
+            { url: commerce._baseUrlEcommerce('wcs/shop/inventory/GetInventoryStore'), useBase: false, reads: true },
             {
               headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
               body: { ...request, storeId: api.globalVars.storeId },
