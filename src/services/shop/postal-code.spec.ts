@@ -53,6 +53,18 @@ it('leaves an edited address its own neighbourhood and city', async () => {
   expect(form.value).toMatchObject({ colonia: 'Sur', state: 'Jalisco', city: 'Guadalajara' });
 });
 
+it('searches the same code again after a failure, and keeps what the address has', async () => {
+  const { http, form, place, type } = addressForm('45051', 'Sur', 'Guadalajara');
+  const answers: Record<string, unknown> = { '45051': failure(500) };
+  place(answers);
+  await settled();
+  expect(form.controls.zipCode.errors).toEqual({ zipCodeFail: true });
+  answers['45051'] = [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')];
+  for (const _ of [1, 2]) await type('45051');
+  expect([form.controls.zipCode.errors, http.sent('address').length]).toEqual([null, 2]);
+  expect(form.value).toMatchObject({ colonia: 'Sur', city: 'Guadalajara' });
+});
+
 it('tells a code that does not exist from a search that failed, and hears no answer to an earlier code', async () => {
   const { form, place, type } = addressForm();
   let late = (_: unknown) => {};

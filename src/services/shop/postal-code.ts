@@ -4,7 +4,7 @@ import type { AbstractControl } from '@angular/forms';
 import type { Neighbourhood } from '@services/api/records/address';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LoaderProvider } from '@services/foundation/loader';
-import { catchError, distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
+import { catchError, distinctUntilChanged, finalize, map, of, startWith, switchMap } from 'rxjs';
 
 /** What there is to pick where a postal code leads. */
 export interface PostalPlace {
@@ -22,7 +22,8 @@ const LENGTH = 5;
 
 /**
  * Follows the postal code of an address form, and fills in what it says. Answers what can be picked, or null while
- * there is no such code; then its field has the error `zipCodeNotFound` or `zipCodeFail`. Call it in a constructor:
+ * there is no such code; then its field has the error `zipCodeNotFound` or `zipCodeFail`. After the latter the same
+ * code, set once more, is searched again. Call it in a constructor:
  *
  *     protected readonly place = followPostalCode(this.form);
  */
@@ -31,12 +32,15 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   const loader = inject(LoaderProvider);
   const place = signal<PostalPlace | null>(null);
   const { zipCode, colonia, state, city } = form.controls;
+  /** The code whose search failed. */
+  let failed: string | null = null;
 
   const lookUp = (code: string) => {
     void loader.createAndPresentWithoutOverlay();
     return api.addressByZipCode(code).pipe(
       map(placeOf),
       catchError((failure: unknown) => of(failure === 404 ? 'zipCodeNotFound' : 'zipCodeFail')),
+      finalize(() => loader.dismiss()), // also when the page is left meanwhile
     );
   };
 
@@ -44,21 +48,22 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
     .pipe(
       startWith(zipCode.value),
       map((code) => code?.trim() ?? ''),
-      distinctUntilChanged(),
+      distinctUntilChanged((before, code) => before === code && code !== failed),
       switchMap((code, index) => {
         place.set(null);
         // An address that is being edited brings its own.
-        if (index > 0) for (const control of [colonia, state, city]) control.setValue('');
+        if (index > 0 && code !== failed) for (const control of [colonia, state, city]) control.setValue('');
+        failed = null;
         return code.length === LENGTH ? lookUp(code) : of(null);
       }),
       takeUntilDestroyed(),
     )
     .subscribe((found) => {
       if (!found) return;
-      loader.dismiss();
       if (typeof found === 'string') {
         zipCode.markAsTouched();
         zipCode.setErrors({ [found]: true });
+        if (found === 'zipCodeFail') failed = zipCode.value.trim();
         return;
       }
       const { neighbourhoods, cities } = found;

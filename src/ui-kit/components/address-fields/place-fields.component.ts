@@ -71,6 +71,12 @@ export class PlaceFieldsComponent implements OnInit {
     this.controls.country.setValue(country);
   }
 
+  /** Who leaves the field tries again, where the search has failed. */
+  protected searchAgain(): void {
+    const { zipCode } = this.controls;
+    if (zipCode.hasError('zipCodeFail')) zipCode.setValue(zipCode.value);
+  }
+
   private get controls(): PlaceControls {
     return this.form.control.controls as unknown as PlaceControls;
   }
