@@ -1,7 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BrowserWindow, type OpenedBrowser } from '@platform/browser';
 import { Device } from '@platform/device';
-import { Subject } from 'rxjs';
+import { fromEvent, Subject } from 'rxjs';
 import { isValidHttpUrl } from './values';
 
 /** Opens web addresses outside the app. */
@@ -18,6 +19,7 @@ export class OpenLinkProvider {
   readonly listenerOpenBarcode = new Subject<void>();
 
   private readonly browser = inject(BrowserWindow);
+  private readonly lifetime = inject(DestroyRef);
   private view?: OpenedBrowser;
   private listening = false;
 
@@ -36,7 +38,8 @@ export class OpenLinkProvider {
   listenClick(): void {
     if (this.listening) return;
     this.listening = true;
-    document.body.addEventListener('click', (event) => {
+    const clicks = fromEvent(document.body, 'click').pipe(takeUntilDestroyed(this.lifetime));
+    clicks.subscribe((event) => {
       // The tap may have hit a picture or a bold word inside the link.
       const link = (event.target as Element).closest('[href]');
       const url = link?.getAttribute('href');
