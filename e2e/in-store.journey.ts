@@ -59,6 +59,8 @@ test('who asks is told where they stand; far from any store the strip folds away
   await device(page, 'resume');
   await page.getByRole('button', { name: 'Ver sucursales' }).click();
   await expect(page.getByRole('heading', { name: 'Sucursales', level: 1 })).toBeVisible();
+  await page.getByRole('alertdialog', { name: 'Sucursales' }).getByRole('button').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await device(page, 'back');
   await expect(departments(page)).toBeVisible();
   await expect(activate).toBeHidden();

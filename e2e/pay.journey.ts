@@ -34,6 +34,7 @@ const inDialog =
   async (page) => {
     await open(page);
     await page.getByRole('button', { name: word, exact: true }).click();
+    await page.waitForTimeout(300); // a tap that follows sooner is the second one of a double tap
   };
 const inPayPal = (word: string) => inDialog(word, tap('Pagar con PayPal'));
 

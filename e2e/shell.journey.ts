@@ -21,6 +21,26 @@ test('a double tap opens one page and one message', async ({ page }) => {
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
+test('the second tap on a message that closes does not choose what lies below it', async ({ page }) => {
+  const message = { notificationId: '1', tipo_notificacion: 4, store_id: 1, product_id: '100006' };
+  await device(page, 'push', message, { opened: true });
+  const sizes = page.locator('.sizes');
+  await sizes.getByRole('button', { name: '25', exact: true }).click();
+  await page.getByRole('button', { name: 'Agregar al carrito' }).click();
+  const close = page.getByRole('button', { name: 'Seguir comprando' });
+  await close.hover();
+  await sizes.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  const { x, y, width, height } = (await close.boundingBox())!;
+  const below = await page.evaluate(
+    ([x, y]) => document.elementsFromPoint(x, y).some((element) => element.matches('.sizes button:not(.selected)')),
+    [x + width / 2, y + height / 2],
+  );
+  expect(below).toBe(true);
+  await close.dblclick();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(sizes.locator('.selected')).toHaveText('25');
+});
+
 test('the search says when nothing fits; a tap beside it leads back', async ({ page }) => {
   await page.getByRole('button', { name: 'Buscar productos' }).click();
   await page.getByRole('searchbox').fill('tenis');

@@ -19,6 +19,7 @@ import { GeofencerProvider } from '@services/engagement/geofencer';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { interval, take } from 'rxjs';
 import { DeepLinkRouting } from './deep-links';
+import { keepDoubleTapsTogether } from './double-taps';
 import { PushRouting } from './push-routing';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
@@ -112,6 +113,7 @@ export class AfterStart {
       }),
       this.step('back button', () => void (this.backButton.usual = (page) => this.goBack(page))),
       this.step('links in content', () => this.openLink.listenClick()),
+      this.step('double taps', () => keepDoubleTapsTogether()),
       this.step('marketing', () => this.pushRouting.initSalesforceMC()),
       this.step('deep links', () => this.deepLinks.subscribeRoutes()),
       this.step('geofences', () => {

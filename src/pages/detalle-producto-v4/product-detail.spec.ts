@@ -49,7 +49,7 @@ async function pageOf(params: ProductDetailNavParams = { id: '5' }, world: World
   const detail = page.get(ProductDetail);
   await detail.open(params);
   const named = (value: string) => detail.sizes().find((each) => each.value === value)!;
-  return { detail, store: page.get(StoreSizes), named, marked: () => detail.marked()?.value };
+  return { http, detail, store: page.get(StoreSizes), named, marked: () => detail.marked()?.value };
 }
 
 it('marks what the person taps, and suggests only where nothing is marked', async () => {
@@ -77,6 +77,16 @@ it.each([
 ])('marks %s', async (_, params, world, expected) => {
   const { detail, marked } = await pageOf(params, world);
   expect([detail.state(), marked()]).toEqual(expected);
+});
+
+it('shows the sizes of a kept copy although nothing fresher comes', async () => {
+  const { http } = await pageOf();
+  const after = (ms: number, answer: unknown) => () => new Promise((done) => setTimeout(done, ms, answer));
+  http.on('GET', 'productview/byId/5', after(50, failure(500)));
+  http.on('GET', 'inventoryavailability/', after(100, { InventoryAvailability: [] }));
+  const detail = createEnvironmentInjector([ProductDetail], TestBed.inject(EnvironmentInjector)).get(ProductDetail);
+  await detail.open({ id: '5' });
+  expect([detail.state(), detail.stock()]).toEqual(['shown', 'shown']);
 });
 
 it.each([

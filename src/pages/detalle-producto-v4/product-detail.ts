@@ -10,7 +10,7 @@ import { withoutAccents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
 import { getPrecioOferta, type SkuValue } from '@services/shop/helper/catalogue';
 import { shownPrices } from '@services/shop/helper/offers';
-import { catchError, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
+import { catchError, EMPTY, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
 import type { ProductDetailNavParams } from './params';
 import { productPictures } from './product-pictures';
 
@@ -94,13 +94,15 @@ export class ProductDetail {
             if (!entry || !this.helper.buildsAddresses()) this.showPictures(product);
             answered = true;
           }),
+          // A kept copy is all there is then; its sizes are still on their way
+          catchError((failure) => (answered ? EMPTY : throwError(() => failure))),
           switchMap(() => this.askStock()),
           takeUntilDestroyed(this.lifetime),
         )
         .subscribe({
           next: () => done(),
           error: (failure) => {
-            if (!answered) this.fail(failure);
+            this.fail(failure);
             done();
           },
         });

@@ -1,0 +1,26 @@
+/** What still counts as one double tap: how soon the second follows, and how far from the first a thumb lands. */
+const SOON_MS = 300;
+const NEAR_PX = 24;
+
+/**
+ * What is tapped may go at once, as a message does, or be covered by what it opens. The second tap of a double tap would
+ * then fall on something else, and choose another size, say: it does nothing.
+ */
+export function keepDoubleTapsTogether(): void {
+  let first: { control: Element; x: number; y: number; at: number } | undefined;
+  const tapped = (event: MouseEvent) => {
+    const { clientX: x, clientY: y, timeStamp: at } = event;
+    const target = event.target as Element;
+    if (!event.detail) return; // made by a key or by the app, not by a finger
+    if (first && at - first.at < SOON_MS && Math.hypot(x - first.x, y - first.y) < NEAR_PX) {
+      const there = document.elementFromPoint(first.x, first.y);
+      if (!first.control.contains(there)) {
+        first.at = at;
+        event.preventDefault();
+        return event.stopImmediatePropagation();
+      }
+    }
+    first = { control: target.closest('button, a, label') ?? target, x, y, at };
+  };
+  document.addEventListener('click', tapped, { capture: true });
+}
