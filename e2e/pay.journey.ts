@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { device, expect, test } from './journey.ts';
+import { device, expect, signIn, test } from './journey.ts';
 import {
   answer,
   applyCodeElsewhere,
@@ -237,6 +237,18 @@ test('who looks around from the till finds the purchase in its own chain, and th
     await expect(page.locator(place)).toHaveCount(0);
   }
   await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$3,240.00');
+});
+
+test('a guest who signs in on the way to the till is led to the cart that is theirs now', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox);
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  await page.locator(SUMMARY).getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await signIn(page, 'ana');
+  await expect(page.locator('page-mi-cuenta')).toBeVisible();
+  await device(page, 'back');
+  await expect(page.locator('page-carrito-v4').getByText('Tu carrito está vacío')).toBeVisible();
 });
 
 test('a member pays a part with points', async ({ page, sandbox }) => {

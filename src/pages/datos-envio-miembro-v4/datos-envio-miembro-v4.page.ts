@@ -17,9 +17,9 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, isDeliverable } from '@services/shop/address-form';
-import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
+import { keepToOwnOrder } from '@services/shop/own-order';
 import { Servers } from '@services/shop/servers';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
@@ -59,9 +59,9 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
+  private readonly keepTo = keepToOwnOrder();
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
@@ -90,7 +90,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     void this.load();
   }
   ionViewWillEnter(): void {
-    this.chain.returnTo(this.order()?.storeUniqueID);
+    this.keepTo(this.order());
   }
 
   protected async load(): Promise<void> {

@@ -8,9 +8,9 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import type { CheckoutNavParams } from '@services/payments/records';
-import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { LegalNotices } from '@services/shop/legal-notices';
+import { keepToOwnOrder } from '@services/shop/own-order';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
@@ -51,8 +51,8 @@ declare module '@services/foundation/navigation' {
 export class FormaPagoV4_1Page implements OnInit {
   readonly params = input.required<CheckoutNavParams>();
 
-  private readonly chain = inject(ChainProvider);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly keepTo = keepToOwnOrder();
   private readonly loader = inject(LoaderProvider);
   private readonly helper = inject(HelperProvider);
   private readonly openLink = inject(OpenLinkProvider);
@@ -77,7 +77,7 @@ export class FormaPagoV4_1Page implements OnInit {
     void this.choice.load().catch((failure) => this.giveUp(failure));
   }
   ionViewWillEnter(): void {
-    this.chain.returnTo(this.choice.order().storeUniqueID);
+    this.keepTo(this.choice.order());
   }
 
   private describe({ description, settings = {} }: MethodCard): string {

@@ -10,8 +10,8 @@ import { OrderPlacement } from '@services/payments/order-placement';
 import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
-import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
+import { keepToOwnOrder } from '@services/shop/own-order';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
@@ -46,9 +46,9 @@ declare module '@services/foundation/navigation' {
 export class ResumenV4Page {
   readonly params = input.required<ResumenNavParams>();
 
-  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
+  private readonly keepTo = keepToOwnOrder();
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly placement = inject(OrderPlacement);
@@ -79,7 +79,7 @@ export class ResumenV4Page {
   private readonly button = viewChild<ElementRef<HTMLElement>>('button');
 
   ionViewWillEnter(): void {
-    this.chain.returnTo(this.order().storeUniqueID);
+    this.keepTo(this.order());
   }
   ionViewDidEnter(): void {
     if (this.ownButton()) void this.siguientePaso();
