@@ -36,6 +36,7 @@ const signedIn = new Set([
 /** Pages that live from what their opener tells them: their addresses lead to the store. */
 const dependent = new Set([
   'CarritoV4Page',
+  'ConfirmacionCompraV4Page',
   'ConfirmarNuevaContrasenaPage',
   'ContinuarCompraV4Page',
   'DevolucionProductosDetallesPage',
@@ -43,6 +44,8 @@ const dependent = new Set([
   'DisponibilidadTiendasPage',
   'DisponibiliddEnOtrasTiendasFisicasPage',
   'EditarProductoPage',
+  'FiltrosPage',
+  'FormaPagoV4_1Page',
   'HistorialProductoPage',
   'KzValeActivosPage',
   'KzValeDetallesPage',
@@ -55,6 +58,7 @@ const dependent = new Set([
   'PagarTarjetaPagoExitosoV4Page',
   'PagarTarjetaV4Page',
   'PageModalOneTimePasswordPage',
+  'ResumenV4Page',
 ]);
 
 /** What stands before, and is, the store's home: it doesn't wait for the look of the pages behind it. */
