@@ -48,7 +48,7 @@ export const plainerTexts: Record<string, string> = {
 
   // shops
   'buscar-sucursal': 'Busca una ciudad',
-  'sucursales-no-encontradas': 'No hay tiendas cerca de ahí',
+  'sucursales-no-encontradas': 'No encontramos tiendas ahí',
   km: 'km',
   'solo-tiendas-con-disponibilidad': 'Solo tiendas que lo tienen',
   'mensaje-error-tiendas-disponibles': 'Ninguna tienda lo tiene por ahora',
