@@ -28,22 +28,17 @@ const inWindow =
   (word: string): Step =>
   (page) =>
     answer(page, word);
-/** A tap that follows sooner, in the same place, is the second one of a double tap. */
-const asAPerson: Step = (page) => page.waitForTimeout(350);
 /** Answers in the dialog that a button opens over the app. */
 const inDialog =
   (word: string, open: Step = finish): Step =>
   async (page) => {
     await open(page);
-    await asAPerson(page);
     await page.getByRole('button', { name: word, exact: true }).click();
-    await asAPerson(page);
   };
 const inPayPal = (word: string) => inDialog(word, tap('Pagar con PayPal'));
 
 async function chooseOfTheShop(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Crédito kz' }).click();
-  await asAPerson(page);
   await page.getByRole('button', { name: 'Elige tu crédito' }).click();
   await page.getByRole('radio', { name }).click();
 }

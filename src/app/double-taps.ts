@@ -10,9 +10,11 @@ export function keepDoubleTapsTogether(): void {
   let first: { control: Element; x: number; y: number; at: number } | undefined;
   const tapped = (event: MouseEvent) => {
     const { clientX: x, clientY: y, timeStamp: at } = event;
+    // A mouse counts its clicks itself
+    const soon = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : at - (first?.at ?? 0) < SOON_MS;
     const target = event.target as Element;
     if (!event.detail) return; // made by a key or by the app, not by a finger
-    if (first && at - first.at < SOON_MS && Math.hypot(x - first.x, y - first.y) < NEAR_PX) {
+    if (first && soon && Math.hypot(x - first.x, y - first.y) < NEAR_PX) {
       const there = document.elementFromPoint(first.x, first.y);
       if (!first.control.contains(there)) {
         first.at = at;

@@ -64,7 +64,9 @@ export class PlaceFieldsComponent implements OnInit {
   }
 
   async loadCountry(): Promise<void> {
-    const country = await firstValueFrom(this.api.findTopGeoNodes()).then(homeCountry).catch(() => undefined);
+    const country = await firstValueFrom(this.api.findTopGeoNodes())
+      .then(homeCountry)
+      .catch(() => undefined);
     if (this.lifetime.destroyed) return;
     if (!country) return this.noCountry.emit();
     this.countries.set([country]);
