@@ -12,7 +12,11 @@ const addToCart = (page: Page) => screen(page).getByRole('button', { name: 'Agre
 const push = (page: Page, product_id: string) =>
   device(page, 'push', { notificationId: '1', tipo_notificacion: 4, store_id: '1', product_id }, { opened: true });
 async function openProduct(page: Page): Promise<void> {
+  const pages = page.locator('page-detalle-producto-v4');
+  await pages.evaluateAll((earlier) => earlier.forEach((each) => each.setAttribute('data-earlier', '')));
   await push(page, SHOES.id);
+  await expect(page.locator('page-detalle-producto-v4:not([data-earlier])')).toHaveCount(1);
+  await expect(page.locator('page-detalle-producto-v4[data-earlier]:not(.ion-page-hidden)')).toHaveCount(0);
   await expect(screen(page).getByRole('heading', { name: SHOES.name })).toBeVisible();
 }
 
@@ -34,6 +38,7 @@ test('the cart gets the size that the screen marks, however late favourites and 
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.locator('side-menu').getByRole('button', { name: 'Favoritos' }).click();
   await signIn(page, 'ana'); // whose own size is 25.5, and whose favourite is a 26
+  await expect(page.locator('page-favoritos')).toBeVisible(); // what was asked for comes after the sign-in
 
   await sandbox.post('faults', { url: '/wishlist/@self', delayMs: 1500 });
   await openProduct(page);
