@@ -9,19 +9,18 @@ const NEAR_PX = 24;
 export function keepDoubleTapsTogether(): void {
   let first: { control: Element; x: number; y: number; at: number } | undefined;
   const tapped = (event: MouseEvent) => {
+    if (!event.detail) return; // made by a key or by the app, not by a finger
     const { clientX: x, clientY: y, timeStamp: at } = event;
     // A mouse counts its clicks itself
-    const soon = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : at - (first?.at ?? 0) < SOON_MS;
-    const target = event.target as Element;
-    if (!event.detail) return; // made by a key or by the app, not by a finger
-    if (first && soon && Math.hypot(x - first.x, y - first.y) < NEAR_PX) {
-      const there = document.elementFromPoint(first.x, first.y);
-      if (!first.control.contains(there)) {
-        first.at = at;
-        event.preventDefault();
-        return event.stopImmediatePropagation();
-      }
+    const isSoon = (since: number) =>
+      (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : at - since < SOON_MS;
+    const isSecond = first && isSoon(first.at) && Math.hypot(x - first.x, y - first.y) < NEAR_PX;
+    if (first && isSecond && !first.control.contains(document.elementFromPoint(first.x, first.y))) {
+      first.at = at;
+      event.preventDefault();
+      return event.stopImmediatePropagation();
     }
+    const target = event.target as Element;
     first = { control: target.closest('button, a, label') ?? target, x, y, at };
   };
   document.addEventListener('click', tapped, { capture: true });

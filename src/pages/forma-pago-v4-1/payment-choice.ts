@@ -94,11 +94,16 @@ export class PaymentChoice {
     this.methods.set(methods);
   }
 
+  /** The method where it may pay this order. */
+  usable(name: WayName): PaymentMethod | undefined {
+    const id = this.ways.idOf(name);
+    return this.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
+  }
+
   /** The method where it is offered for this order and this amount. */
   offered(name: WayName): PaymentMethod | undefined {
-    const id = this.ways.idOf(name);
-    const method = this.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
-    return method && hasCard(id, this.translate) && this.fits(method) ? method : undefined;
+    const method = this.usable(name);
+    return method && hasCard(method.paymentMethodName, this.translate) && this.fits(method) ? method : undefined;
   }
 
   /**

@@ -9,7 +9,7 @@ import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
-import { type WayName, WaysToPay } from '@services/payments/ways';
+import type { WayName } from '@services/payments/ways';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
@@ -75,7 +75,6 @@ export class FormaPagoV4Page implements OnInit {
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
-  private readonly ways = inject(WaysToPay);
   protected readonly choice = inject(PaymentChoice);
 
   protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
@@ -83,8 +82,7 @@ export class FormaPagoV4Page implements OnInit {
 
   private readonly offered = computed(() =>
     (Object.keys(methods) as WayName[]).flatMap((name) => {
-      const id = this.ways.idOf(name);
-      const method = this.choice.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
+      const method = this.choice.usable(name);
       return method ? { ...methods[name]!, name, method } : [];
     }),
   );
