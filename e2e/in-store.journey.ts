@@ -58,9 +58,10 @@ test('who asks is told where they stand; far from any store the strip folds away
   await device(page, 'setPosition', 25, -105);
   await device(page, 'resume');
   await page.getByRole('button', { name: 'Ver sucursales' }).click();
-  await expect(page.getByRole('heading', { name: 'Sucursales', level: 1 })).toBeVisible();
+  // There are none near: a message says so, over the page
   await page.getByRole('alertdialog', { name: 'Sucursales' }).getByRole('button').click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Sucursales', level: 1 })).toBeVisible();
   await device(page, 'back');
   await expect(departments(page)).toBeVisible();
   await expect(activate).toBeHidden();

@@ -39,8 +39,9 @@ test('an order of the other chain: all that is shown from then on is that chainâ
   await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
   await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
   await expect(order.locator('.parcel')).toHaveCount(3);
-  const read = (await sandbox.requests('/order/4')).map(({ url }) => url.split('/store/')[1].split('/')[0]);
-  expect(read).toEqual([QUENFORTA, QUENFORTA]);
+  const askedOf = async () =>
+    (await sandbox.requests('/order/4')).map(({ url }) => url.split('/store/')[1].split('/')[0]);
+  await expect.poll(askedOf).toEqual([QUENFORTA, QUENFORTA]);
 
   await page.getByRole('button', { name: 'Noticias' }).click();
   await page.getByRole('button', { name: 'Tienda', exact: true }).click();

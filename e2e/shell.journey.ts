@@ -86,6 +86,23 @@ test('the back button closes the search, and leads up through the menu before it
   await expect(page.locator('side-menu')).toBeHidden();
 });
 
+test('while the menu moves, an entry closes it and so does back', async ({ page }) => {
+  const menu = page.locator('side-menu');
+  const openMenu = async () => {
+    await page.getByRole('button', { name: 'Menú' }).tap();
+    await expect(menu).toBeVisible();
+  };
+  await openMenu();
+  await device(page, 'back');
+  await expect(menu).toBeHidden();
+  await expect(page.locator('page-tienda-v4')).toBeVisible();
+
+  await openMenu();
+  await menu.getByRole('button', { name: 'Mapa de sucursales' }).dispatchEvent('click');
+  await expect(page.locator('page-sucursales')).toBeVisible();
+  await expect(menu).toBeHidden();
+});
+
 test('a message that is opened shows its page, whatever lay over the screen', async ({ page }) => {
   const open = (id: string) =>
     device(
@@ -97,7 +114,6 @@ test('a message that is opened shows its page, whatever lay over the screen', as
   const product = page.getByRole('heading', { name: 'Tenis Brisa 3 azul cobalto' });
 
   await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByRole('button', { name: 'Favoritos' }).hover(); // which waits until the menu stands still
   await open('over the menu');
   await expect(product).toBeInViewport();
   await expect(page.locator('side-menu')).toBeHidden();

@@ -13,6 +13,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { OpenLinkProvider } from '@services/foundation/open-link';
+import { SideMenu } from '@services/foundation/overlays';
 import { type PageName, PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -40,7 +41,7 @@ interface Entry {
 export class SideMenuComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly menu = inject(MenuController);
+  private readonly menu = inject(SideMenu);
   private readonly dialer = inject(Dialer);
   protected readonly chain = inject(ChainProvider);
   private readonly config = inject(AppConfigProvider);
@@ -87,7 +88,7 @@ export class SideMenuComponent {
   });
 
   constructor() {
-    this.menu.registerAnimation('overlay', menuOpening);
+    inject(MenuController).registerAnimation('overlay', menuOpening);
   }
 
   protected btnClickCategorias(): void {
@@ -143,8 +144,9 @@ export class SideMenuComponent {
   /** The phone's back button first leads back through the slides; only then does it close the menu. */
   protected onBackButton(event: Event): void {
     const { register } = (event as BackButtonEvent).detail;
-    // Above the menu itself (99), below what lies over it (100).
-    if (this.slide() > 0 && this.host.closest('ion-menu.show-menu')) register(99.5, () => this.onClickBtnBack());
+    // Above the framework's own closing (99), which a moving menu doesn't hear, below what lies over the menu (100).
+    if (this.host.closest('ion-menu.show-menu'))
+      register(99.5, () => (this.slide() > 0 ? this.onClickBtnBack() : this.menu.close()));
   }
 
   private showSlideOf(id: string | undefined): void {

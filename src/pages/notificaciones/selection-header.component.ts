@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { Device } from '@platform/device';
+import { SideMenu } from '@services/foundation/overlays';
 import { thisPage } from '@services/foundation/this-page';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   imports: [IconComponent, TranslatePipe],
   template: `<header class="bar header choosing">
     <span class="group">
-      <button class="tap" aria-label="Menú" (click)="openMenu()"><app-icon name="menu" /></button>
+      <button class="tap" aria-label="Menú" (click)="menu.open(button)" #button><app-icon name="menu" /></button>
       @if (isAndroid) {
         <button class="tap" [attr.aria-label]="'cancelar' | translate" (click)="cancelled.emit()">
           <app-icon name="close" />
@@ -48,14 +48,10 @@ export class SelectionHeaderComponent {
   readonly all = output<void>();
   readonly removed = output<void>();
 
-  private readonly menu = inject(MenuController);
+  protected readonly menu = inject(SideMenu);
   protected readonly isAndroid = inject(Device).isAndroid;
 
   constructor() {
     thisPage().onBack(() => this.cancelled.emit());
-  }
-
-  protected openMenu(): void {
-    void this.menu.open('menu-principal');
   }
 }

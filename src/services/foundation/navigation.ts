@@ -10,8 +10,7 @@ import {
   type Type,
 } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { MenuController } from '@ionic/angular/menu-controller';
-import { ModalController, PopoverController } from './overlays';
+import { ModalController, PopoverController, SideMenu } from './overlays';
 import { createAnimation } from '@ionic/core/components';
 import { firstValueFrom, Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
@@ -245,7 +244,7 @@ const fadeIn = (_: unknown, { enteringEl }: { enteringEl: HTMLElement }) =>
 @Injectable({ providedIn: 'root' })
 export class NavigationProvider {
   private readonly pages = inject(PAGES);
-  private readonly menu = inject(MenuController);
+  private readonly menu = inject(SideMenu);
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly alerts = inject(SimpleAlertProvider);

@@ -1,5 +1,6 @@
 import { EnvironmentInjector, inject, Injectable, Injector } from '@angular/core';
 import { AngularDelegate } from '@ionic/angular/common';
+import { MenuController } from '@ionic/angular/menu-controller';
 import type { AlertOptions, LoadingOptions, ModalOptions, PopoverOptions } from '@ionic/core';
 
 // What lies over the pages. These take the place of the framework's own controllers, which would bring the elements, a
@@ -43,6 +44,28 @@ export class PopoverController {
 
   async create(options: PopoverOptions): Promise<HTMLIonPopoverElement> {
     return (await elements()).popoverController.create({ ...options, delegate: this.delegate });
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SideMenu {
+  private readonly menu = inject(MenuController);
+
+  /** Whoever opens it by keyboard goes on at their button when it closes. */
+  async open(button: HTMLElement): Promise<void> {
+    await this.menu.open('menu-principal');
+    const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
+    (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
+  }
+
+  /** Also while it moves, though the framework's own hears nothing then: it goes as soon as it stands. */
+  async close(): Promise<void> {
+    const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
+    if (!menu || (await menu.close())) return;
+    await new Promise((stands) => {
+      for (const end of ['ionDidOpen', 'ionDidClose']) menu.addEventListener(end, stands, { once: true });
+    });
+    await menu.close();
   }
 }
 

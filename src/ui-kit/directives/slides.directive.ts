@@ -28,8 +28,11 @@ export class SlidesDirective implements OnDestroy {
 
   show(index: number): void {
     this.target = index;
-    this.track.scrollTo({ left: index * this.track.clientWidth, behavior: 'smooth' });
+    this.glide();
     this.current.set(index);
+  }
+  private glide(): void {
+    this.track.scrollTo({ left: this.target! * this.track.clientWidth, behavior: 'smooth' });
   }
 
   protected onTouch(): void {
@@ -38,7 +41,8 @@ export class SlidesDirective implements OnDestroy {
 
   /**
    * The slides stand once no more news of them comes: not every phone says so itself. A busy phone may pause on the way
-   * to a target, or stop at the slide before it.
+   * to a target, or stop at the slide before it: then it's asked again. Not for a jump, which such a phone adds to the
+   * way that is left, and stands a slide too far.
    */
   protected onScroll(): void {
     this.moving.set(true);
@@ -46,10 +50,9 @@ export class SlidesDirective implements OnDestroy {
     this.standing = setTimeout(() => {
       const place = this.track.scrollLeft / this.track.clientWidth;
       const at = Math.round(place);
-      if (this.target !== null && at !== this.target)
-        this.track.scrollTo({ left: this.target * this.track.clientWidth });
-      else this.current.set(at);
+      if (this.target !== null && at !== this.target) return this.glide();
       this.target = null;
+      this.current.set(at);
       this.moving.set(Math.abs(place - at) > 0.01);
     }, 120);
   }

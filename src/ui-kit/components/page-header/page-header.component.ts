@@ -1,8 +1,8 @@
 import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { BackButton } from '@platform/back-button';
 import { pageChanged, PageStack } from '@services/foundation/navigation';
+import { SideMenu } from '@services/foundation/overlays';
 import { ChainProvider } from '@services/shop/chain';
 import { take } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
@@ -19,7 +19,7 @@ import { IconComponent } from '../icon/icon.component';
   template: `<header class="bar header">
     @switch (left()) {
       @case ('menu') {
-        <button class="tap" aria-label="Menú" (click)="openMenu(menu)" #menu><app-icon name="menu" /></button>
+        <button class="tap" aria-label="Menú" (click)="menu.open(button)" #button><app-icon name="menu" /></button>
       }
       @case ('close') {
         <button class="link" (click)="back()">{{ 'cerrar' | translate }}</button>
@@ -41,7 +41,7 @@ import { IconComponent } from '../icon/icon.component';
     <span class="group">
       <ng-content />
       @if (withMenu()) {
-        <button class="tap" aria-label="Menú" (click)="openMenu(menu)" #menu><app-icon name="menu" /></button>
+        <button class="tap" aria-label="Menú" (click)="menu.open(button)" #button><app-icon name="menu" /></button>
       }
     </span>
   </header>`,
@@ -56,7 +56,7 @@ export class PageHeaderComponent {
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly backButton = inject(BackButton);
   protected readonly chain = inject(ChainProvider).current;
-  private readonly menu = inject(MenuController);
+  protected readonly menu = inject(SideMenu);
   private readonly stack = inject(PageStack, { optional: true });
 
   protected readonly left = signal<'menu' | 'close' | 'back' | null>(null);
@@ -75,12 +75,5 @@ export class PageHeaderComponent {
 
   protected back(): void {
     this.backButton.press(this.host.closest('.ion-page') ?? undefined);
-  }
-
-  protected async openMenu(button: HTMLElement): Promise<void> {
-    await this.menu.open('menu-principal');
-    // Who works by keyboard goes on where they were.
-    const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
-    (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
   }
 }
