@@ -4,8 +4,13 @@ import { device, expect, openAccount, test, wallet } from './journey.ts';
 
 test('a customer joins the club with the code from the phone', async ({ page, sandbox }) => {
   await openAccount(page, 'beto');
-  await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click();
-  await page.getByRole('button', { name: 'Registrarme' }).click();
+  const join = page.getByRole('button', { name: 'Registrarme' });
+  // Who has no card may have been offered one already
+  await expect(async () => {
+    if (!(await join.isVisible())) await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click({ timeout: 1000 });
+    await expect(join).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await join.click();
   await page.getByRole('button', { name: 'Regístrate ahora' }).click();
   const form = page.locator('page-formulario-registro-clubkz-rewards');
   await form.locator('[formcontrolname=zipCode]').fill('06700');

@@ -18,6 +18,8 @@ const KINDS = {
     await page.getByRole('textbox', { name: 'Número de tarjeta' }).pressSequentially(CARD.number);
     await page.getByRole('textbox', { name: 'Nombre del titular' }).fill(CARD.nameOnCard);
     await page.getByRole('button', { name: 'Vencimiento' }).click();
+    const accept = page.getByRole('button', { name: 'Aceptar' });
+    await expect(accept).toBeInViewport({ ratio: 1 });
     const wheels = page.locator('ion-modal ion-picker-column');
     for (const [at, value] of CARD.expiry.split('-').reverse().entries()) {
       const row = wheels.nth(at).locator('ion-picker-column-option', { hasText: value });
@@ -27,7 +29,7 @@ const KINDS = {
         await expect(row).toHaveClass(/option-active/, { timeout: 1000 });
       }).toPass();
     }
-    await page.getByRole('button', { name: 'Aceptar' }).click();
+    await accept.click();
     await expect(page.getByRole('button', { name: 'Vencimiento' })).toContainText('07 / 31');
   },
   'a saved card': async (page: Page, sandbox: Sandbox) => {

@@ -14,12 +14,24 @@ for (const define of [definePicker, defineColumn, defineOption]) define();
   template: `
     <h2>{{ options().title }}</h2>
     <ion-picker>
-      <ion-picker-column aria-label="Mes" [value]="month()" (ionChange)="month.set($any($event).detail.value)">
+      <ion-picker-column
+        aria-label="Mes"
+        [value]="month()"
+        (ionChange)="month.set($any($event).detail.value)"
+        (click)="monthWheel.scrollActiveItemIntoView(true)"
+        #monthWheel
+      >
         @for (each of months; track each) {
           <ion-picker-column-option [value]="each">{{ each }}</ion-picker-column-option>
         }
       </ion-picker-column>
-      <ion-picker-column aria-label="Año" [value]="year()" (ionChange)="year.set($any($event).detail.value)">
+      <ion-picker-column
+        aria-label="Año"
+        [value]="year()"
+        (ionChange)="year.set($any($event).detail.value)"
+        (click)="yearWheel.scrollActiveItemIntoView(true)"
+        #yearWheel
+      >
         @for (each of years(); track each) {
           <ion-picker-column-option [value]="each">{{ each }}</ion-picker-column-option>
         }
