@@ -75,6 +75,11 @@ test('the address book: none yet, a first one that is changed, and none again', 
   await field('Destino').fill('Casa');
   await save.click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
+  // Another of the same name would take its place
+  await field('Calle').fill('Tonalá');
+  await save.click();
+  await expect(page.getByRole('alertdialog', { name: /una dirección llamada “Casa”/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
   await page.getByRole('button', { name: 'Volver' }).click();
 
   const book = page.locator('page-mis-direcciones-v4');

@@ -137,8 +137,10 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   }
 
   protected async enviarDireccion(): Promise<void> {
+    const address = contactOf(this.form);
+    if (!(await this.addresses.mayAdd(address))) return;
     const saved = await this.servers.ask(async () => {
-      const addressId = await this.addresses.save(contactOf(this.form));
+      const addressId = await this.addresses.save(address);
       return { addressId, addresses: await this.addresses.load() };
     });
     if (!saved) return;

@@ -60,7 +60,9 @@ export class DatosEnvioV4Page implements OnInit {
   }
 
   protected async enviarContacto(): Promise<void> {
-    const contact = contactOf(this.form, this.params().contacto);
+    const { contacto } = this.params();
+    const contact = contactOf(this.form, contacto);
+    if (!contacto && !(await this.addresses.mayAdd(contact))) return;
     if (await this.servers.ask(() => this.addresses.save(contact))) await this.page.close({ close: false });
   }
 }

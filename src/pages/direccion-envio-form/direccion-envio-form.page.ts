@@ -97,6 +97,7 @@ export class DireccionEnvioFormPage implements OnInit {
   protected async saveData(): Promise<void> {
     const { add, contact } = this.params();
     const address = { ...contactOf(this.form, contact), addressType: this.type.value };
+    if (!contact && !(await this.book.mayAdd(address))) return;
     const saved = await this.servers.ask(async () => {
       await this.book.save(address);
       return this.book.load();

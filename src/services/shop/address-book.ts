@@ -3,6 +3,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PersonContact } from '@services/api/records/address';
 import type { Person, PersonAttribute, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
@@ -13,6 +14,7 @@ import { firstValueFrom } from 'rxjs';
 /** The addresses of the person, member or guest, on the screens and on the phone. */
 @Injectable({ providedIn: 'root' })
 export class AddressBook {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
@@ -27,6 +29,13 @@ export class AddressBook {
     });
     await this.keep(list);
     return list;
+  }
+
+  /** Two addresses can't have one name: asks before a new one takes the place of another. */
+  async mayAdd({ nickName }: PersonContact): Promise<boolean> {
+    if (!this.globalVars.direcciones?.some((each) => each.nickName === nickName)) return true;
+    const title = `Ya tienes una dirección llamada “${nickName}”`;
+    return (await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) === SIMPLE_ALERT_OK;
   }
 
   /** Adds an address, or replaces the one of that name, and answers its id. */
