@@ -73,8 +73,13 @@ const fillInStoreCard =
   };
 
 async function goOn(page: Page): Promise<void> {
-  await page.locator('#acepto').check();
-  await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).dblclick();
+  const next = page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' });
+  // The method chosen before may still be closing, with terms that were accepted
+  await expect(async () => {
+    await page.locator('#acepto').check();
+    await expect(next).toBeEnabled({ timeout: 500 });
+  }).toPass();
+  await next.dblclick();
   await expect(page.locator(SUMMARY).getByRole('button', { name: /Finalizar compra|Pagar con/ })).toBeVisible();
 }
 
@@ -157,7 +162,7 @@ for (const name of Object.keys(WAYS)) {
   });
 }
 
-test('a voucher that has paid is not asked again when the order is refused', async ({ page, sandbox }) => {
+test('once a voucher has paid, nothing pays the order again when its placing is refused', async ({ page, sandbox }) => {
   await goToTill(page, sandbox);
   await WAYS['a voucher'].fillIn(page);
   await goOn(page);
@@ -165,6 +170,13 @@ test('a voucher that has paid is not asked again when the order is refused', asy
   await sandbox.post('faults', { url: '/checkout', status: 400, body });
   await WAYS['a voucher'].pay(page);
   await expectEnd(page, sandbox, 'El pedido no se pudo hacer', SUMMARY, 0);
+  await device(page, 'back');
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'ya está pagado con otro método', PAYMENT, 0);
+  await WAYS['a voucher'].fillIn(page);
+  await goOn(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });

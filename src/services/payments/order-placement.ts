@@ -15,6 +15,9 @@ import { WaysToPay } from './ways';
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
   lines?.find(({ payMethodId }) => payMethodId === method);
 
+const PAID_OTHERWISE =
+  'Este pedido ya está pagado con otro método. Elige ese método para terminar la compra: no se te cobrará otra vez.';
+
 /** An amount as the servers take it: "1149.3". */
 const amountOf = (cents: number) => String(cents / 100);
 
@@ -30,8 +33,8 @@ export class OrderPlacement {
   private readonly orders = inject(PlacedOrders);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
-  /** What has paid without the order being placed then, by order, method and amount: another try takes no money again. */
-  private readonly paid = new Map<string, ProtocolData[]>();
+  /** What has paid without the order being placed then, by order: another try takes no money again. */
+  private readonly paid = new Map<string, { method: string; amount: unknown; data: ProtocolData[] }>();
 
   /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<ConfirmacionNavParams> {
@@ -60,13 +63,16 @@ export class OrderPlacement {
   /** From the open order to the placed one. */
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
     const { orderId } = attempt.cartItem;
+    const method = attempt.paymentMethod;
+    const before = this.paid.get(orderId);
+    if (before && before.method !== method) throw new PaymentStop(PAID_OTHERWISE, { backToPayment: true });
     let placing = false;
     try {
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
-      const payment = [orderId, attempt.paymentMethod, line.piAmount].join();
-      const data = this.paid.get(payment) ?? (await way.pay?.(attempt, line)) ?? [];
-      if (way.paysAtOnce) this.paid.set(payment, data);
+      const amount = line.piAmount;
+      const data = before?.amount === amount ? before!.data : ((await way.pay?.(attempt, line)) ?? []);
+      if (way.paysAtOnce) this.paid.set(orderId, { method, amount, data });
       const placed = await this.orders.find(orderId);
       if (placed) return placed;
 
@@ -76,7 +82,7 @@ export class OrderPlacement {
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {
-        const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
+        const { email1 } = lineOf(order.paymentInstruction, method) ?? {};
         await firstValueFrom(this.api.checkout(order.orderId, email1));
       }
       return order;
