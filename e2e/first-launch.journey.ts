@@ -85,6 +85,21 @@ test('a first start shows words and pictures before the dictionary has come', as
   expect((await page.locator('body').innerText()).match(/^[a-z]+(-[a-z]+)+$/gm), 'bare keys').toBeNull();
 });
 
+test('only an answer without this version stops it, and then nothing leads past', async ({ page, sandbox }) => {
+  const update = page.getByRole('button', { name: 'Ir a Google Play' });
+  await sandbox.post('faults', { url: '/versiones/', status: 200, body: '' });
+  await skipWelcome(page);
+  await expect.poll(() => sandbox.requests('/versiones/')).toHaveLength(2);
+  await expect(update).toHaveCount(0);
+
+  await sandbox.post('faults', { url: '/versiones/', status: 200, body: { data: ['99.0'] } });
+  await page.reload();
+  await expect(update).toBeVisible();
+  await device(page, 'back');
+  await page.waitForTimeout(500);
+  await expect(update).toBeVisible();
+});
+
 test('a home whose servers fail says so and offers another try', async ({ page, sandbox }) => {
   for (const url of ['peticiones', 'categoryview']) await sandbox.post('faults', { url, status: 500, times: 999 });
   await skipWelcome(page);

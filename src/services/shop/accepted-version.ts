@@ -26,7 +26,9 @@ export class AcceptedVersionProvider {
     if (this.config.env.miscellaneous.debug) return;
     let accepted: string[];
     try {
-      accepted = (await firstValueFrom(this.api.getVersionesApp('kz').pipe(timeout(LONGEST_WAIT))))?.data ?? [];
+      const answer = await firstValueFrom(this.api.getVersionesApp('kz').pipe(timeout(LONGEST_WAIT)));
+      if (!answer) return;
+      accepted = answer.data ?? [];
     } catch (error) {
       this.log.warn('AcceptedVersionProvider', 'check', error);
       return;
