@@ -88,6 +88,8 @@ export class ResumenV4Page {
   protected async siguientePaso(): Promise<void> {
     if (this.placing()) return;
     this.placing.set(true);
+    // From now on no message may take the page away; the placement allows it again.
+    this.globalVars.returnToRoot = false;
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
       // Loaded before anything is paid: with the order placed there must be a page that says so.
@@ -96,7 +98,10 @@ export class ResumenV4Page {
         await this.confirm(
           await this.placement.place({ ...this.params(), cartItem: this.order() }, this.button()?.nativeElement),
         );
-      else this.loader.dismiss();
+      else {
+        this.globalVars.returnToRoot = true;
+        this.loader.dismiss();
+      }
     } catch (failure) {
       await this.explain(failure);
     } finally {

@@ -44,6 +44,14 @@ it('leaves a running payment and its loader alone', async () => {
   TestBed.tick();
   await entry.open('715839934');
   for (const untouched of [show, hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
+
+  // Also one that begins while the message still opens
+  globalVars.returnToRoot = true;
+  await entry.open('715839934', 'NoticiaV4Page', async () => {
+    globalVars.returnToRoot = false;
+    return {};
+  });
+  for (const untouched of [hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
   expect(globalVars.storeId).toBeUndefined();
 });
 

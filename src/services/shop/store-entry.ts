@@ -38,13 +38,18 @@ export class StoreEntry {
     // While a payment runs its page must not be taken away; a message can be opened again from the inbox.
     if (!this.globalVars.returnToRoot) return;
     await this.navigation.closeOverlays();
-    await this.loader.createAndPresentWithoutOverlay({ dismissOnPageChange: true });
+    // It stays until the home stands: the page below belongs to the other chain by then.
+    await this.loader.createAndPresentWithoutOverlay();
     const [pageData] = await Promise.all([data(), this.entering]);
-    if (this.latest !== request) return;
+    // A payment may have begun meanwhile; its loader stays.
+    if (this.latest !== request || !this.globalVars.returnToRoot) return;
     this.chain.switchTo(storeId);
     this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...pageData } };
-    await (this.entering = this.enter(root));
-    this.loader.dismiss();
+    try {
+      await (this.entering = this.enter(root));
+    } finally {
+      this.loader.dismiss();
+    }
   }
 
   /** Done when the home stands, which has then taken over where to go. */
