@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { device, expect, signIn, test } from './journey.ts';
+import type { Sandbox } from '../sandbox/remote-control.ts';
+import { chooseChain, device, expect, signIn, test } from './journey.ts';
 import {
   answer,
   applyCodeElsewhere,
@@ -162,14 +163,19 @@ for (const name of Object.keys(WAYS)) {
   });
 }
 
-test('once a voucher has paid, nothing pays the order again when its placing is refused', async ({ page, sandbox }) => {
-  await goToTill(page, sandbox);
+/** A voucher pays, but the order is refused. */
+async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
   await WAYS['a voucher'].fillIn(page);
   await goOn(page);
   const body = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
   await sandbox.post('faults', { url: '/checkout', status: 400, body });
   await WAYS['a voucher'].pay(page);
   await expectEnd(page, sandbox, 'El pedido no se pudo hacer', SUMMARY, 0);
+}
+
+test('once a voucher has paid, nothing pays the order again when its placing is refused', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox);
+  await payInVain(page, sandbox);
   await device(page, 'back');
   await WAYS['cash'].fillIn(page);
   await goOn(page);
@@ -178,6 +184,34 @@ test('once a voucher has paid, nothing pays the order again when its placing is 
   await WAYS['a voucher'].fillIn(page);
   await goOn(page);
   await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('a voucher that has paid is not asked again after a restart, nor for another total', async ({ page, sandbox }) => {
+  const payAgain = async () => {
+    await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+    await page.getByRole('button', { name: 'Siguiente paso' }).click();
+    await WAYS['a voucher'].fillIn(page);
+    await goOn(page);
+    await finish(page);
+  };
+  await goToTill(page, sandbox, 'ana');
+  await payInVain(page, sandbox);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await page.reload();
+  await chooseChain(page, 'quenforta');
+  await page.getByRole('button', { name: 'Carrito, 1 artículo' }).click();
+  await payAgain();
+  await expectEnd(page, sandbox, 'Ya pagaste $1,649.00 por este pedido, que ahora suma $1,484.10', PAYMENT, 0);
+
+  for (const place of [PAYMENT, 'page-datos-envio-miembro-v4']) {
+    await device(page, 'back');
+    await expect(page.locator(place)).toHaveCount(0);
+  }
+  await page.getByRole('button', { name: 'Eliminar BIENVENIDA10' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$1,649.00');
+  await payAgain();
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 

@@ -7,10 +7,10 @@ import { OrderPlacement } from './order-placement';
 const METHODS = { 'payMethodId-efectivo': 'Efectivo', 'payMethodId-clubkzpuntos': 'Puntos' };
 
 /**
- * A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work;
- * `reads` are the first answers to who asks for the order once it is placed.
+ * A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work, or is
+ * `instead`; `reads` are the first answers to who asks for the order once it is placed.
  */
-function shop({ breaks = '', after = true, reads = [] as unknown[] } = {}) {
+function shop({ breaks = '', after = true, instead = failure(0) as unknown, reads = [] as unknown[] } = {}) {
   const { http, globalVars } = facadeWith(METHODS);
   const order: Order = {
     orderId: '7',
@@ -25,9 +25,9 @@ function shop({ breaks = '', after = true, reads = [] as unknown[] } = {}) {
     http.on(method, url, (request: SentRequest) => {
       const breakNow = !broken && `${method} ${url}` === breaks;
       broken ||= breakNow;
-      if (breakNow && !after) return failure(0);
+      if (breakNow && !after) return instead;
       const answer = work(request);
-      return breakNow ? failure(0) : answer;
+      return breakNow ? instead : answer;
     });
   serve('GET', '/productview/byIds', () => ({ catalogEntryView: [{ uniqueID: '1' }] }));
   serve('GET', '/cart/@self', () => (order.orderStatus === 'P' ? order : failure(404)));
@@ -76,10 +76,11 @@ it('splits the total between money and points, in whole cents', async () => {
 it.each([
   ['the order is placed but its answer is lost', 'POST /checkout', true, 'placed', 1],
   ['the order never reaches the server', 'POST /checkout', false, 'open', 0],
+  ['something on the way gives an empty answer for it', 'POST /checkout', false, 'open', 0, null],
   ['the payment line is not updated', 'PUT /payment_instruction', false, 'open', 0],
   ['the order can not be read before it is placed', 'GET /order/7', false, 'open', 0],
-])('%s', async (_title, breaks, after, end, placements) => {
-  const { place, placements: placed, globalVars } = shop({ breaks, after });
+])('%s', async (_title, breaks, after, end, placements, instead?: unknown) => {
+  const { place, placements: placed, globalVars } = shop({ breaks, after, instead });
   const result = await place().then(
     () => 'placed',
     () => 'open',

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import type { PaymentInstruction } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
-import { toCents } from '@services/foundation/values';
+import { formatNumber, toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
+import { PaidOrders } from './paid-orders';
 import type { ConfirmacionNavParams, ResumenNavParams } from './records';
 import { PlacedOrders } from './placed-orders';
 import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
@@ -31,10 +32,9 @@ export class OrderPlacement {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
+  private readonly paidOrders = inject(PaidOrders);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
-  /** What has paid without the order being placed then, by order: another try takes no money again. */
-  private readonly paid = new Map<string, { method: string; amount: unknown; data: ProtocolData[] }>();
 
   /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<ConfirmacionNavParams> {
@@ -52,6 +52,7 @@ export class OrderPlacement {
     try {
       const order = await this.run(attempt, way);
       const confirmed = (await way.placed?.(attempt, order).catch(() => order)) ?? order;
+      void this.paidOrders.remove(order.orderId);
       // Tells the fraud check. Nobody waits for it, and its failure is nobody's concern.
       this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
       return { cartItem: confirmed, paymentMethod, clubkzPuntos };
@@ -64,15 +65,12 @@ export class OrderPlacement {
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
     const { orderId } = attempt.cartItem;
     const method = attempt.paymentMethod;
-    const before = this.paid.get(orderId);
-    if (before && before.method !== method) throw new PaymentStop(PAID_OTHERWISE, { backToPayment: true });
+    const isPaid = await this.isPaid(attempt);
     let placing = false;
     try {
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
-      const amount = line.piAmount;
-      const data = before?.amount === amount ? before!.data : ((await way.pay?.(attempt, line)) ?? []);
-      if (way.paysAtOnce) this.paid.set(orderId, { method, amount, data });
+      const data = isPaid ? [] : ((await way.pay?.(attempt, line)) ?? []);
       const placed = await this.orders.find(orderId);
       if (placed) return placed;
 
@@ -83,7 +81,8 @@ export class OrderPlacement {
       if (way.checkout) await way.checkout(attempt, order);
       else {
         const { email1 } = lineOf(order.paymentInstruction, method) ?? {};
-        await firstValueFrom(this.api.checkout(order.orderId, email1));
+        // An empty answer is none: something on the way has given it, and perhaps the order never arrived.
+        if (!(await firstValueFrom(this.api.checkout(order.orderId, email1)))) throw new Error('No answer');
       }
       return order;
     } catch (failure) {
@@ -95,6 +94,18 @@ export class OrderPlacement {
       this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);
       return placed;
     }
+  }
+
+  /** Whether an earlier try has taken the money. Nobody pays twice, nor a second time because the order has changed. */
+  private async isPaid({ cartItem: { orderId }, paymentMethod, cents }: PaymentAttempt): Promise<boolean> {
+    const paid = await this.paidOrders.find(orderId);
+    if (!paid) return false;
+    if (paid.method !== paymentMethod) throw new PaymentStop(PAID_OTHERWISE, { backToPayment: true });
+    if (paid.cents === cents) return true;
+    const [before, now] = [paid.cents, cents].map((each) => formatNumber(each / 100));
+    const phone = this.translate.instant('telefono-800');
+    const text = `Ya pagaste ${before} por este pedido, que ahora suma ${now}. Para no pagar dos veces, deja tu carrito como estaba o llámanos al ${phone}.`;
+    throw new PaymentStop(text, { backToPayment: true });
   }
 
   /** Says how the order is paid: with the method, and with points for a part of it. */

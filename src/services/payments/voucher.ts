@@ -10,6 +10,7 @@ import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
+import { PaidOrders } from './paid-orders';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 interface VoucherResult {
@@ -34,22 +35,21 @@ export class VoucherPayment implements WayToPay {
   private readonly backButton = inject(BackButton);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
+  private readonly paidOrders = inject(PaidOrders);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
-  /** Under which the web services know the payment of each order. */
-  private readonly payments = new Map<string, string>();
 
   readonly paysAtOnce = true;
 
-  async pay({ cartItem }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
+  async pay({ cartItem, paymentMethod, cents }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
     const { orderId } = cartItem;
     await firstValueFrom(this.api.procesarKzValeElectronico(this.owner(orderId)));
     const uuid = await firstValueFrom(this.api.configureVoucher({ orderId, amount: line.piAmount ?? '' }));
-    this.payments.set(orderId, uuid);
 
     const result = await this.ask(Dialog, cartItem, Number(line.piAmount));
     if (!result) throw new PaymentStop();
+    if (result.Status === 1) await this.paidOrders.add(orderId, { method: paymentMethod, cents, reference: uuid });
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     // The platform has answered: whether that could be noted changes nothing.
     await firstValueFrom(this.api.logVoucher({ ...result, uuid })).catch(() => undefined);
@@ -59,7 +59,7 @@ export class VoucherPayment implements WayToPay {
 
   /** Tells the web services that the voucher is used, always under the same name, so that it counts once. */
   async placed({ cartItem: { orderId } }: PaymentAttempt, order: Order): Promise<Order> {
-    const uuid = this.payments.get(orderId);
+    const uuid = (await this.paidOrders.find(orderId))?.reference;
     for (let attempt = 0; uuid && attempt < REPORTS; attempt++) {
       const told = this.api.pagoKzValeElectronico({ ...this.owner(orderId), uuid });
       if (await firstValueFrom(told).catch(() => null)) return order;

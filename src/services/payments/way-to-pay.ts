@@ -20,7 +20,7 @@ export interface PaymentAttempt extends ResumenNavParams {
 export interface WayToPay {
   /** The method draws the button by which the customer pays: the attempt begins as soon as the summary stands. */
   readonly ownButton?: boolean;
-  /** The money is gone as soon as `pay` has answered; with the others it moves when the order is placed. */
+  /** `pay` takes the money, and notes that in `PaidOrders`; with the others it moves when the order is placed. */
   readonly paysAtOnce?: boolean;
   /** The payment page opens and offers this method: what should be at hand by the time it is chosen. */
   prepare?(): void;
