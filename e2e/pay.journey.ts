@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { chooseChain, device, expect, signIn, test } from './journey.ts';
 import {
+  addElsewhere,
   answer,
   applyCodeElsewhere,
   CONFIRMATION,
@@ -257,6 +258,21 @@ test('a total that changes at the last moment is shown before it is paid', async
   await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
   await finish(page);
   await expectEnd(page, sandbox, '$1,484.10', SUMMARY, 0);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('what another device puts into the cart on the way to the till is sent to the same address', async ({
+  page,
+  sandbox,
+}) => {
+  await goToTill(page, sandbox);
+  await device(page, 'back');
+  await expect(page.locator(PAYMENT)).toHaveCount(0);
+  await addElsewhere(sandbox, '00007-001-U');
+  await page.getByRole('button', { name: 'Siguiente paso' }).click();
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });

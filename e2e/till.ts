@@ -31,17 +31,21 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
   await expect(page.locator('page-forma-pago-v4-1 .method').first()).toBeVisible();
 }
 
-/** Gives the cart of whoever uses the app a promotion code, as another device of theirs would. */
-export async function applyCodeElsewhere(sandbox: Sandbox, promoCode: string): Promise<void> {
+/** Posts to the cart of whoever uses the app, as another device of theirs would. */
+async function changeElsewhere(sandbox: Sandbox, path: string, body: object): Promise<void> {
   const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
   const { wctoken, personalizationid } = headers;
-  const added = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/cart/@self/assigned_promotion_code`, {
+  const changed = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/${path}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', wctoken, personalizationid },
-    body: JSON.stringify({ promoCode }),
+    body: JSON.stringify(body),
   });
-  expect(added.ok).toBe(true);
+  expect(changed.ok).toBe(true);
 }
+export const applyCodeElsewhere = (sandbox: Sandbox, promoCode: string) =>
+  changeElsewhere(sandbox, 'cart/@self/assigned_promotion_code', { promoCode });
+export const addElsewhere = (sandbox: Sandbox, partNumber: string) =>
+  changeElsewhere(sandbox, 'cart', { orderItem: [{ partNumber, quantity: 1 }] });
 
 async function fillInAddress(page: Page): Promise<void> {
   const address = {

@@ -5,6 +5,7 @@ import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { UserIdentity } from '@services/api/records/person';
 import { getErrorKeyCommerce } from '@services/api/errors';
+import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
@@ -30,7 +31,7 @@ import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/prog
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { catchError, firstValueFrom, type Observable, of, throwError } from 'rxjs';
+import { catchError, firstValueFrom, type Observable, of, switchMap, throwError } from 'rxjs';
 
 /** No warehouse has all of the order. */
 const CANT_DELIVER = '_API_CANT_RESOLVE_FFMCENTER';
@@ -59,6 +60,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly keepTo = keepToOwnOrder();
@@ -161,30 +163,31 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       await this.alerts.accept('', this.translate.instant(`error-msj-${CANT_DELIVER}`));
       return void this.page.back();
     }
-    if (!order) return;
+    if (!order) return void this.cart.updateCountItems();
     this.order.set(order);
     await this.cart.keep(order, this.globalVars.storeId);
     await this.stack.push(PageNames.FormaPagoV4_1Page, { cartItem: order });
   }
 
-  /** Says of every line where it goes. Answers the order, or that it can't be delivered. */
+  /**
+   * Says of every line where it goes; another device may have changed them meanwhile. Answers the order, or that it can't
+   * be delivered.
+   */
   private sendTo(addressId: string): Observable<Order | typeof CANT_DELIVER> {
     const { storeId } = this.globalVars;
     const shipModeId = this.translate.instant(`shipModeId-${storeId}`);
-    const orderItem = (this.order()?.orderItem ?? []).map(({ orderItemId }) => ({
-      addressId,
-      orderItemId,
-      shipModeId,
-    }));
-    return this.api
-      .updateOrderShippingInfo({ orderItem }, storeId)
-      .pipe(
-        catchError((failure) =>
-          getErrorKeyCommerce(failure)?.includes(CANT_DELIVER)
-            ? of<typeof CANT_DELIVER>(CANT_DELIVER)
-            : throwError(() => failure),
-        ),
-      );
+    return this.commerce.getCart(storeId).pipe(
+      switchMap((order) => {
+        const lines = order?.orderItem ?? [];
+        const orderItem = lines.map(({ orderItemId }) => ({ addressId, orderItemId, shipModeId }));
+        return this.api.updateOrderShippingInfo({ orderItem }, storeId);
+      }),
+      catchError((failure) =>
+        getErrorKeyCommerce(failure)?.includes(CANT_DELIVER)
+          ? of<typeof CANT_DELIVER>(CANT_DELIVER)
+          : throwError(() => failure),
+      ),
+    );
   }
 
   /** The web services know a guest who buys. */
