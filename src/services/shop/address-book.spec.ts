@@ -17,3 +17,16 @@ it('brings a second surname that was changed in the own address to the person as
   await TestBed.inject(AddressBook).load();
   expect(globalVars.person).toMatchObject(person('Paz'));
 });
+
+it('keeps the addresses of somebody who has left from the next person', async () => {
+  const { http, globalVars } = facadeWith();
+  globalVars.logged = true;
+  globalVars.person = { userId: '7' };
+  http.on('GET', 'person/@self/contact', { contact: [{ nickName: 'Casa', addressId: '2' }] });
+  http.on('GET', 'person/@self', () => {
+    globalVars.person = { userId: '8' };
+    return { userId: '7' };
+  });
+  await TestBed.inject(AddressBook).load();
+  expect([globalVars.person, globalVars.direcciones]).toEqual([{ userId: '8' }, undefined]);
+});

@@ -23,11 +23,12 @@ export class AddressBook {
 
   /** Reads them anew; none at all is an empty list. */
   async load(): Promise<PersonContact[]> {
+    const isTheirs = this.sameUser();
     const list = await firstValueFrom(this.api.getAllPersonContact()).catch((failure) => {
       if (failure?.status === 404) return [];
       throw failure;
     });
-    await this.keep(list);
+    if (isTheirs()) await this.keep(list);
     return list;
   }
 
@@ -54,6 +55,12 @@ export class AddressBook {
     });
     await this.keep(list);
     return list;
+  }
+
+  /** Tells later whether the app still has the same user: a slow answer is not for the next one. */
+  private sameUser(): () => boolean {
+    const { logged, person } = this.globalVars;
+    return () => this.globalVars.logged === logged && (!person || this.globalVars.person?.userId === person.userId);
   }
 
   private async keep(list: PersonContact[]): Promise<void> {
