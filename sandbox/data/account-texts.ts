@@ -199,7 +199,7 @@ export const accountTexts: Record<string, string> = {
   'la-longitud-debe-de-ser-de-hasta-30-caracteres': 'Escribe máximo 30 caracteres',
   'validacion-celular': 'Confirma tu celular',
   'hemos-enviado-codigo-celular': 'Enviamos un código de 6 dígitos a tu celular. Escríbelo aquí:',
-  'afiliacion-deberas-considerar-un-tiempo': 'Puedes pedir otro código en {tiempo} segundos',
+  'afiliacion-deberas-considerar-un-tiempo': 'Puedes pedir otro código en {tiempo} s',
   'reenviar-codigo': 'Reenviar código',
   'tiempo-reenviar-opt-registroClubkzRewards': '30',
 

@@ -57,7 +57,7 @@ export class People {
       throw new Refusal('_ERR_LOGON_WAIT', 'You have to wait 30 seconds before the next log-on', 401);
     }
     if (!customer || customer.password !== logonPassword) {
-      throw new Refusal('_ERR_AUTHENTICATION_ERROR', 'El correo o la contraseña no son correctos', 401);
+      throw new Refusal('_ERR_AUTHENTICATION_ERROR', 'El correo o la contraseña no son correctos.', 401);
     }
     if (logonPasswordNew) {
       customer.password = logonPasswordNew;

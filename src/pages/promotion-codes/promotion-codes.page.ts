@@ -51,7 +51,7 @@ const succeeded = (answer: CouponsAnswer | null) => Number(answer?.error) === 0;
   styles: `
     /* What floats over the page ends below it */
     .page:not(.modal) {
-      padding-bottom: 164px;
+      padding-bottom: 86px;
     }
     .bone {
       height: 186px;
