@@ -53,6 +53,20 @@ test('what is changed is saved with the main chain, shows at once, and leaves th
   await expect(account.locator('.portrait img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
 });
 
+test('opened once more over itself, the page saves what was changed in front', async ({ page, sandbox }) => {
+  const menu = page.locator('ion-menu');
+  await menu.evaluate((element: HTMLElement & { open(): void }) => element.open()); // as a swipe does
+  await page.getByRole('button', { name: 'Ver mi cuenta' }).click();
+  await page.getByRole('button', { name: 'Configuración' }).click();
+  await page.getByRole('button', { name: 'Editar información' }).click();
+  const form = page.locator('page-editar-informacion-personal').nth(1);
+  await form.getByRole('textbox', { name: 'Nombre' }).fill('Ana Lía');
+  await form.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(page.getByText('Guardamos tus cambios')).toBeVisible();
+  const update = (await sandbox.requests('/person/@self')).find(({ method }) => method === 'PUT');
+  expect(update!.body).toMatchObject({ firstName: 'Ana Lía' });
+});
+
 test('who deletes the account leaves nothing behind, not even the way in by finger', async ({ page }) => {
   const form = page.locator('page-editar-informacion-personal');
   const byFinger = form.getByRole('switch', { name: 'Iniciar con tu huella digital' });

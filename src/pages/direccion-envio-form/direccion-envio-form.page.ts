@@ -47,20 +47,20 @@ const TYPES = [
   ],
   template: `<page-header [title]="(params().add ? 'agregar-direccion' : 'editar-mi-direccion') | translate" />
     <ion-content>
-      <form id="direccion" [formGroup]="form" (ngSubmit)="saveData()">
+      <form [formGroup]="form" (ngSubmit)="saveData()">
         <div class="form">
           <form-field label="direccion-envio-o-facturacion">
             <pick [formControl]="type" title="direccion-envio-o-facturacion" [items]="types" />
           </form-field>
         </div>
         <address-fields [form]="form" [edits]="!!params().contact" />
+        <div class="next-step">
+          <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
+          <button class="btn wide caps" [disabled]="status() !== 'VALID'">
+            {{ (params().add ? 'agregar-direccion' : 'editar-direccion') | translate }}
+          </button>
+        </div>
       </form>
-      <div class="next-step">
-        <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
-        <button class="btn wide caps" form="direccion" [disabled]="status() !== 'VALID'">
-          {{ (params().add ? 'agregar-direccion' : 'editar-direccion') | translate }}
-        </button>
-      </div>
     </ion-content>`,
   styles: `
     .form {

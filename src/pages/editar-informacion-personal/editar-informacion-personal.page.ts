@@ -57,7 +57,7 @@ import { ProfilePhotoComponent } from './profile-photo.component';
       padding-top: var(--gutter);
     }
     /* The page ends above the chat button. */
-    .next-step + .form {
+    form + .form {
       padding-bottom: calc(46px + 2 * var(--s4));
     }
   `,
