@@ -42,7 +42,7 @@ const KINDS = {
 /** From the filled-in card to the summary. */
 async function goOn(page: Page, code = CARD.securityCode): Promise<void> {
   await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
-  await page.locator('#acepto').check();
+  await page.locator('terms-acceptance input').check();
   await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).dblclick();
 }
 

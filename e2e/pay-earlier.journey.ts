@@ -29,7 +29,7 @@ const goOn = (page: Page) => page.locator(EARLIER).getByRole('button', { name: '
 async function fillInPayPal(page: Page): Promise<void> {
   await choose(page, 'Tarjeta con PayPal');
   await cardField(page).fill(CARD);
-  await page.locator('#acepto').check();
+  await page.locator('terms-acceptance input').check();
   await goOn(page);
   await expect(page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' })).toBeVisible();
 }
@@ -39,7 +39,7 @@ test('PayPal Plus: refused, given up, and paid at last', async ({ page, sandbox 
   await choose(page, 'Tarjeta con PayPal');
   // Only the form itself can say that it failed
   await page.evaluate(() => window.postMessage('{"action":"onError","cause":"CARD_ATTEMPT_INVALID"}'));
-  await page.locator('#acepto').check();
+  await page.locator('terms-acceptance input').check();
   await goOn(page);
   await expect(page.frameLocator('iframe').getByText('Escribe el número completo.')).toBeVisible();
   await cardField(page).fill('4111111111111119');
@@ -99,7 +99,7 @@ test('a single payment forgets the months that were chosen before', async ({ pag
   await page.getByRole('button', { name: 'Vencimiento' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await page.getByRole('textbox', { name: 'Número de CVV2' }).fill('123');
-  await page.locator('#acepto').check();
+  await page.locator('terms-acceptance input').check();
   await goOn(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
@@ -115,11 +115,11 @@ test('a method says what it does not go with: a promotion code, or as much money
   });
   await goToEarlierPage(page, sandbox, 'BIENVENIDA10');
   await choose(page, 'Pago en tienda');
-  await page.locator('#acepto').check();
+  await page.locator('terms-acceptance input').check();
   await expect(page.getByText('hasta $500.00')).toBeVisible();
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
   await choose(page, 'Efectivo');
-  await expect(page.locator('#acepto')).toBeChecked();
+  await expect(page.locator('terms-acceptance input')).toBeChecked();
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
   await page.getByRole('button', { name: 'Eliminar cupón' }).click();
   await expect(page.getByText('Tu código de promoción no se puede usar')).toHaveCount(0);

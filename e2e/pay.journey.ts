@@ -78,7 +78,7 @@ async function goOn(page: Page): Promise<void> {
   const next = page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' });
   // The method chosen before may still be closing, with terms that were accepted
   await expect(async () => {
-    await page.locator('#acepto').check();
+    await page.locator('terms-acceptance input').check();
     await expect(next).toBeEnabled({ timeout: 500 });
   }).toPass();
   await next.dblclick();

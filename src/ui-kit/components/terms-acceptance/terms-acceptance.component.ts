@@ -6,21 +6,19 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 @Component({
   selector: 'terms-acceptance',
   imports: [TranslatePipe],
-  template: `<div class="check">
-    <input type="checkbox" id="acepto" [checked]="accepted()" (change)="accepted.set(box.checked)" #box />
-    <p>
-      <label for="acepto">{{ 'he-leido-consentido-el' | translate }}</label>&ngsp;<button
-        type="button"
-        class="link in-text"
-        (click)="legal.openPrivacy()"
-      >
-        <u>{{ 'aviso-de-privacidad' | translate }}</u></button
-      >&ngsp;<label for="acepto">{{ 'asi-como-los' | translate }}</label
-      >&ngsp;<button type="button" class="link in-text" (click)="legal.openTerms()">
+  template: `<label class="check">
+    <input type="checkbox" [checked]="accepted()" (change)="accepted.set(box.checked)" #box />
+    <span>
+      {{ 'he-leido-consentido-el' | translate }}
+      <button type="button" class="link in-text" (click)="legal.openPrivacy()">
+        <u>{{ 'aviso-de-privacidad' | translate }}</u>
+      </button>
+      {{ 'asi-como-los' | translate }}
+      <button type="button" class="link in-text" (click)="legal.openTerms()">
         <u>{{ 'terminos-y-condiciones' | translate }}</u>
       </button>
-    </p>
-  </div>`,
+    </span>
+  </label>`,
 })
 export class TermsAcceptanceComponent {
   readonly accepted = model.required<boolean>();
