@@ -48,10 +48,10 @@ export class Heart {
   /** Reads the favourites. A failure leaves the heart as it was. */
   async check(): Promise<void> {
     if (this.globalVars.logged) {
-      await this.favourites.read(this.detail.storeId).then(
-        (list) => this.list.set(list),
-        () => undefined,
-      );
+      const before = this.list();
+      const read = await this.favourites.read(this.detail.storeId).catch(() => before);
+      // What was changed meanwhile is newer
+      if (this.list() === before) this.list.set(read);
     }
     this.known.set(true);
   }
