@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { chooseChain, device, expect, signIn, test } from './journey.ts';
+import { chooseChain, device, expect, openAccount, openCartWith, signIn, test } from './journey.ts';
 import {
   addElsewhere,
   answer,
@@ -298,6 +299,22 @@ test('who looks around from the till finds the purchase in its own chain, and th
     await expect(page.locator(place)).toHaveCount(0);
   }
   await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$3,240.00');
+});
+
+test('an answer for the order of one chain never fills the cart of the other', async ({ page, sandbox }) => {
+  await openAccount(page, 'ana');
+  await openCartWith(page, sandbox, { '00006-001-27': 1 });
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await sandbox.post('faults', { method: 'PUT', url: '/shipping_info', delayMs: 3000 });
+  const sent = page.waitForResponse((response) => response.url().includes('/shipping_info'));
+  await page.getByRole('button', { name: 'Siguiente paso' }).click();
+  const message = { notificationId: '1', tipo_notificacion: 5, store_id: KZSTREET };
+  await device(page, 'push', message, { opened: true });
+  const badge = page.locator('page-tienda-v4 cart-button button');
+  await expect(badge).toHaveAccessibleName('Carrito, 0 artículos');
+  await sent;
+  await page.waitForTimeout(1000); // in which it would come
+  await expect(badge).toHaveAccessibleName('Carrito, 0 artículos');
 });
 
 test('a guest who signs in on the way to the till is led to the cart that is theirs now', async ({ page, sandbox }) => {

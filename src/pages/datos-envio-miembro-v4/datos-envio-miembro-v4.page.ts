@@ -72,6 +72,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
+  /** The chain in which the order is sent, wherever the app has gone when an answer comes. */
+  private readonly storeId = this.globalVars.storeId;
   protected readonly order = signal<Order | null>(null);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** The ones that can be chosen: by their names. */
@@ -84,7 +86,6 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     selectedValue: this.chosen()?.nickName,
   }));
 
-  /** A new one each time that a new address is begun. */
   protected readonly form = addressForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
 
@@ -165,7 +166,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     }
     if (!order) return void this.cart.updateCountItems();
     this.order.set(order);
-    await this.cart.keep(order, this.globalVars.storeId);
+    await this.cart.keep(order, this.storeId);
     await this.stack.push(PageNames.FormaPagoV4_1Page, { cartItem: order });
   }
 
@@ -174,7 +175,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
    * be delivered.
    */
   private sendTo(addressId: string): Observable<Order | typeof CANT_DELIVER> {
-    const { storeId } = this.globalVars;
+    const { storeId } = this;
     const shipModeId = this.translate.instant(`shipModeId-${storeId}`);
     return this.commerce.getCart(storeId).pipe(
       switchMap((order) => {

@@ -33,11 +33,12 @@ export class PaymentChoice {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
+  /** The chain in which the order is paid, wherever the app has gone when an answer comes. */
+  private readonly storeId = inject(GlobalVarsProvider).storeId;
 
   readonly order = signal<Order>({ orderId: '' });
   readonly settings = signal<OnlineStoreSettings | null>(null);
@@ -137,7 +138,7 @@ export class PaymentChoice {
   /** Goes on with the order as it is now. Points that would leave too little to pay are taken back. */
   takeOver(order: Order): void {
     this.order.set(order);
-    void this.cart.keep(order, this.globalVars.storeId);
+    void this.cart.keep(order, this.storeId);
     const least = toCents(this.settings()?.MinPermitAmount_Default) || 0;
     if (!this.points().puntos || this.cents() >= least) return;
     this.pointsReset.setReset();

@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   Directive,
   ElementRef,
   inject,
@@ -101,6 +102,7 @@ export class PageStack implements OnInit {
   /** Stands in for the first page when the person had to sign in for it and did not, and when they leave it. */
   readonly pageInstead = input<string | null>(null);
 
+  private readonly lifetime = inject(DestroyRef);
   private readonly nav = inject(IonNav);
   private readonly navigation = inject(NavigationProvider);
   private readonly opening = new Opening();
@@ -127,13 +129,13 @@ export class PageStack implements OnInit {
   }
 
   /**
-   * Both answer false when the page may not be opened or could not be loaded. A second tap while the page opens
-   * does nothing, and is answered false.
+   * Both answer false when the page may not be opened or could not be loaded, or the stack itself has gone meanwhile. A
+   * second tap while the page opens does nothing, and is answered false.
    */
   async push<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
     const opened = await this.opening.once(page, async () => {
       const target = await this.navigation.resolve(page, params);
-      if (!target) return false;
+      if (!target || this.lifetime.destroyed) return false;
       await this.change(() => this.nav.push(target.component as never, target.componentProps, ionicOptions(options)));
       return true;
     });
@@ -141,7 +143,7 @@ export class PageStack implements OnInit {
   }
   async setRoot<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
     const target = await this.navigation.resolve(page, params);
-    if (!target) return false;
+    if (!target || this.lifetime.destroyed) return false;
     this.root = page;
     await this.change(() => this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options)));
     return true;
