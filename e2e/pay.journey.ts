@@ -176,6 +176,7 @@ async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
 }
 
 test('once a voucher has paid, nothing pays the order again when its placing is refused', async ({ page, sandbox }) => {
+  test.slow(); // it goes to the till more than once
   await goToTill(page, sandbox);
   await payInVain(page, sandbox);
   await device(page, 'back');
@@ -190,6 +191,7 @@ test('once a voucher has paid, nothing pays the order again when its placing is 
 });
 
 test('a voucher that has paid is not asked again after a restart, nor for another total', async ({ page, sandbox }) => {
+  test.slow(); // it goes to the till more than once
   const payAgain = async () => {
     await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
     await page.getByRole('button', { name: 'Siguiente paso' }).click();
