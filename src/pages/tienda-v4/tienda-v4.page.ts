@@ -143,9 +143,8 @@ export class TiendaV4Page {
       const [title, message] = ['tienda', 'categorias-no-encontradas'].map((key) => this.translate.instant(key));
       return this.helper.simpleLoaderAlert(this.loader, title, message);
     }
-    await this.stack
-      .push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page })
-      .finally(() => this.loader.dismiss());
+    this.loader.dismiss();
+    await this.stack.push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page });
   }
 
   protected noticiaSelected(noticia: Noticia): void {
