@@ -45,6 +45,8 @@ const FAR = 0.1;
             <app-icon name="next" small />
           </button>
         </li>
+      } @empty {
+        <li class="none">{{ 'sin-resultados' | translate }}</li>
       }
     </ul>
   </section>`,
@@ -65,6 +67,11 @@ const FAR = 0.1;
     .shops {
       flex: 1;
       overflow: hidden;
+    }
+    .none {
+      padding: var(--gutter);
+      color: var(--ink-2);
+      text-align: center;
     }
     .whole .shops {
       overflow-y: auto;
