@@ -141,7 +141,7 @@ export const checkoutTexts: Record<string, string> = {
   'instrucciones-de-pago': 'Instrucciones de pago',
   'contenido-instrucciones-de-pago':
     '<ol><li>Confirma tu compra.</li><li>Anota la referencia que te damos.</li><li>Di en caja que vas a pagar un servicio y da la referencia.</li></ol>',
-  'tiempo-pago-efectivo': 'Tienes 48 horas para pagar.',
+  'tiempo-pago-efectivo': 'Tienes 3 días hábiles para pagar.',
 
   // store credit
   [`script-sdkjs-kzvaleelectronico-${appVersion}`]: '{origin}/img/sdk/kzvale.js',

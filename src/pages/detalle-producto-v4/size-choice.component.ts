@@ -22,6 +22,9 @@ import { Purchase } from './purchase';
     .bone {
       height: 48px;
     }
+    .btn {
+      margin-bottom: var(--s1);
+    }
     /* It brings margins of its own. */
     load-state {
       display: block;
