@@ -41,8 +41,11 @@ const SECTIONS: Record<string, string> = {
       ></div>
     </ion-content>`,
   styles: `
+    page-modal-links-caracteristicas-producto ion-content {
+      --padding-top: var(--s3);
+    }
     .slot {
-      padding: var(--gutter);
+      padding: var(--s3) var(--gutter) var(--gutter);
     }
     .slot :is(#modal_entregas, #modal_cambios, #modal_formas) {
       display: none;
@@ -51,6 +54,7 @@ const SECTIONS: Record<string, string> = {
     .slot[data-section='modal_cambios'] #modal_cambios,
     .slot[data-section='modal_formas'] #modal_formas {
       display: block !important;
+      margin-top: 0;
     }
   `,
   // The styles are for markup that comes from the server.

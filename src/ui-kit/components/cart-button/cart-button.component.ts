@@ -14,7 +14,11 @@ import { IconComponent } from '../icon/icon.component';
   selector: 'cart-button',
   imports: [CountBadgeComponent, IconComponent],
   template: `@if (sellsOnline()) {
-    <button class="tap" [attr.aria-label]="'Carrito, ' + count() + ' artículos'" (click)="open()">
+    <button
+      class="tap"
+      [attr.aria-label]="'Carrito, ' + count() + (count() === 1 ? ' artículo' : ' artículos')"
+      (click)="open()"
+    >
       <app-icon name="cart" />
       <count-badge [count]="count()" />
     </button>
