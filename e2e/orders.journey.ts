@@ -68,6 +68,7 @@ test('a product goes back for another size, from the order to the label that is 
   await device(page, 'back');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await form.getByRole('button', { name: 'Pedir devolución' }).click();
+  await sandbox.post('faults', { url: '/devolucion/', method: 'POST', drop: true, after: true });
   await page.getByRole('button', { name: 'Confirmar' }).dblclick();
   await page.getByRole('button', { name: 'Descargar guía' }).click();
   const shared = () =>

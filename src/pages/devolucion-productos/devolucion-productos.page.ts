@@ -2,6 +2,7 @@ import { Component, computed, inject, input, type OnInit, signal, viewChild } fr
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order, OrderItem } from '@services/api/records/cart';
+import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
@@ -56,6 +57,7 @@ export class DevolucionProductosPage implements OnInit {
   readonly params = input.required<ReturnRequestNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
+  private readonly commerce = inject(ApiCommerceProvider);
   private readonly chain = inject(ChainProvider);
   private readonly helper = inject(HelperProvider);
   private readonly links = inject(FeatureLinksProvider);
@@ -191,7 +193,12 @@ export class DevolucionProductosPage implements OnInit {
     const { orderId } = this.params().cartItem;
     const lines = chosen.map((line) => line.toRequest());
     const sent = await this.servers.ask(async () => {
-      await firstValueFrom(this.api.saveByOrderIdStatusRefund(orderId, lines));
+      await firstValueFrom(this.api.saveByOrderIdStatusRefund(orderId, lines)).catch(async (failure) => {
+        // Perhaps only the answer was lost: the servers tell what goes back.
+        const known = await firstValueFrom(this.commerce.findByOrderIdStatusRefund(orderId)).catch(() => null);
+        const returned = known?.data?.returnedItems ?? {};
+        if (!lines.every(({ orderItemId }) => orderItemId in returned)) throw failure;
+      });
       return true;
     });
     if (sent) await this.stack.push(PageNames.DevolucionProductosDetallesPage, { orderId, action: 'guardar' });
