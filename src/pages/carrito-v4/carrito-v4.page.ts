@@ -13,13 +13,13 @@ import { PointsProgrammes } from '@services/shop/points-programmes';
 import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
-import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { CartContent } from './cart-content';
 import { GuestCart } from './guest-cart';
@@ -41,7 +41,7 @@ declare module '@services/foundation/navigation' {
     CheckoutClubkzPuntosComponent,
     IconComponent,
     LoadStateComponent,
-    MoneyFormatPipe,
+    OrderDiscountsComponent,
     OrderLineComponent,
     OrderTotalsComponent,
     PageHeaderComponent,
@@ -67,9 +67,6 @@ export class CarritoV4Page {
 
   protected readonly title = computed(
     () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.globalVars.cartItem)})`,
-  );
-  protected readonly discounts = computed(() =>
-    (this.content.order()?.adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
   );
   protected readonly reload = () => this.content.load();
   /** A line was changed on its own page. */

@@ -14,6 +14,7 @@ import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductItemTrackingComponent } from '@ui-kit/components/product-item-tracking/product-item-tracking.component';
@@ -54,6 +55,7 @@ const RETURNS: Record<number, string> = {
     IconComponent,
     LoadStateComponent,
     MoneyFormatPipe,
+    OrderDiscountsComponent,
     OrderLineComponent,
     PageHeaderComponent,
     ProductItemTrackingComponent,
@@ -89,9 +91,6 @@ export class OrdenPage {
   protected readonly cartItem = signal<Order | null>(null);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   protected readonly parcels = computed(() => parcelsOf(this.cartItem()!));
-  protected readonly lineAdjustments = computed(() =>
-    (this.cartItem()?.adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
-  );
   protected readonly returns = computed(() => {
     if (!this.canReturn) return null;
     const code = this.cartItem()?.refund?.codeDevolution ?? 0;

@@ -14,11 +14,11 @@ import { HelperProvider } from '@services/shop/helper';
 import { keepToOwnOrder } from '@services/shop/own-order';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { amountToPay, OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
-import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
 
@@ -34,7 +34,7 @@ declare module '@services/foundation/navigation' {
   imports: [
     IonContent,
     IconComponent,
-    MoneyFormatPipe,
+    OrderDiscountsComponent,
     OrderLineComponent,
     OrderTotalsComponent,
     PageHeaderComponent,
@@ -60,9 +60,6 @@ export class ResumenV4Page {
   protected readonly order = linkedSignal(() => this.params().cartItem);
   protected readonly puntos = computed(() => this.params().clubkzPuntos.puntos);
   protected readonly toPay = computed(() => amountToPay(this.order(), this.puntos()));
-  protected readonly discounts = computed(() =>
-    (this.order().adjustment ?? []).filter(({ displayLevel }) => displayLevel === 'OrderItem'),
-  );
   protected readonly pointsMessage = computed(() => {
     // The order has them by their worth in money
     const points = this.puntos() / (this.translate.number('equivalencia-puntos-dinero-clubkz-puntos') || 1);
