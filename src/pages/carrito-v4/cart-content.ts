@@ -1,6 +1,5 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
@@ -31,7 +30,6 @@ export class CartContent {
   private readonly performance = inject(LogPerfomanceProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
-  private readonly storage = inject(KeyValueStorage);
   private readonly translate = inject(TranslateProvider);
 
   /** Whose cart in which store: one that was read for another doesn't show. */
@@ -46,7 +44,7 @@ export class CartContent {
   /** The products that the lines belong to, with all their sizes. */
   private readonly products = signal<CatalogEntryView[]>([]);
   /** The ways on which products were found, by their ids. */
-  private readonly trails = signal<Record<string, string>[]>([]);
+  private readonly trails = signal<Record<string, string>>({});
   readonly lines = computed(() => (this.order()?.orderItem ?? []).map((line) => this.complete(line)));
   readonly view = computed(() => {
     if (this.shownFor() !== this.owner()) return this.failed() ? 'failed' : 'loading';
@@ -136,10 +134,10 @@ export class CartContent {
     const ids = orderItem.flatMap(({ catalogEntryView }) => catalogEntryView?.parentCatalogEntryID ?? []);
     const [answer, trails] = await Promise.all([
       ids.length ? firstValueFrom(this.api.findProductsByIds(ids, this.globalVars.storeId)).catch(() => null) : null,
-      this.storage.get<Record<string, string>[]>('breadCrumbByOrderItem').catch(() => null),
+      this.helper.breadCrumbsByProduct().catch(() => ({})),
     ]);
     if (answer?.catalogEntryView) this.products.set(answer.catalogEntryView);
-    this.trails.set(trails ?? []);
+    this.trails.set(trails);
     const lines = orderItem.map((line) => this.complete(line));
     this.analytics.trackInitiatedCheckout({
       af_price: grandTotal,
@@ -152,7 +150,7 @@ export class CartContent {
   private complete(line: OrderItem): OrderItem {
     const id = line.catalogEntryView?.parentCatalogEntryID;
     const catalogEntryViewProductBean = this.products().find(({ uniqueID }) => uniqueID === id);
-    const trail = id && this.trails().find((each) => Object.hasOwn(each, id))?.[id];
+    const trail = id && this.trails()[id];
     return { ...line, catalogEntryViewProductBean, breadCrumView: trail || null };
   }
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import type { Order } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { HelperProvider } from '@services/shop/helper';
 import { firstValueFrom } from 'rxjs';
 
 /** Tells the attribution service of a purchase. What can't be looked up for it keeps nobody waiting. */
@@ -10,18 +10,18 @@ import { firstValueFrom } from 'rxjs';
 export class PurchaseAnalytics {
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
-  private readonly storage = inject(KeyValueStorage);
+  private readonly helper = inject(HelperProvider);
 
   async report(order: Order): Promise<void> {
     const history = await firstValueFrom(this.api.findOrderHistory({ pageNumber: 1, pageSize: 3 }));
     const lines = order.orderItem ?? [];
     const parents = lines.flatMap((line) => line.catalogEntryView?.parentCatalogEntryID ?? []);
     const products = (await firstValueFrom(this.api.findProductsByIds(parents))).catalogEntryView ?? [];
-    const trails = (await this.storage.get<Record<string, string>[]>('breadCrumbByOrderItem')) ?? [];
+    const trails = await this.helper.breadCrumbsByProduct();
     /** The way through the departments by which the shopper came to the product. */
     const trailOf = (id?: string) => {
       const known = id && products.some(({ uniqueID }) => uniqueID === id);
-      return known ? trails.find((record) => id in record)?.[id] : undefined;
+      return known ? trails[id] : undefined;
     };
     const payload = {
       af_content_id: lines.map((line) => line.catalogEntryView?.uniqueID),

@@ -8,7 +8,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
-import { getPrecioOferta, type SkuValue } from '@services/shop/helper/catalogue';
+import { getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/helper/catalogue';
 import { shownPrices } from '@services/shop/helper/offers';
 import { catchError, EMPTY, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
 import type { ProductDetailNavParams } from './params';
@@ -185,9 +185,9 @@ export class ProductDetail {
     const sizes = this.sizes();
     if (this.stock() === 'failed') this.stock.set('loading');
     return this.api.getInventoryAvailabilityByProductId(sizes.map(({ id }) => id)).pipe(
-      tap(({ InventoryAvailability: stock = [] }) => {
-        const available = new Set(stock.flatMap((sku) => (sku.inventoryStatus === 'Available' ? sku.productId : [])));
-        this.online.set(sizes.filter(({ id }) => available.has(id)));
+      tap((stock) => {
+        const online = idsOnline(stock);
+        this.online.set(sizes.filter(({ id }) => online.includes(id)));
         this.stock.set('shown');
         // The size that was opened, else the person's own.
         const own = this.globalVars.person?.attributes?.[0]?.pProfileAttrValue;

@@ -11,6 +11,7 @@ import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
 import { HelperProvider } from '@services/shop/helper';
+import { idsOnline } from '@services/shop/helper/catalogue';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -156,13 +157,11 @@ export class DevolucionProductosPage implements OnInit {
     );
     if (!sizes.length) return null;
 
-    const online = await firstValueFrom(this.api.getInventoryAvailabilityByProductId(sizes.map(({ id }) => id!)));
-    const available = (online.InventoryAvailability ?? [])
-      .filter(({ inventoryStatus }) => inventoryStatus === 'Available')
-      .map(({ productId }) => productId);
+    const ids = sizes.map(({ id }) => id!);
+    const online = idsOnline(await firstValueFrom(this.api.getInventoryAvailabilityByProductId(ids)));
     const stock = await Promise.all(
       sizes
-        .filter(({ id }) => available.includes(id!))
+        .filter(({ id }) => online.includes(id!))
         .map(async ({ id, partNumber, value }) => {
           const { response } = await firstValueFrom(this.api.GetAvailability(partNumber!, id!));
           return response?.[0]?.buyable === true ? [value] : [];

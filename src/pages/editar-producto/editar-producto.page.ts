@@ -10,6 +10,7 @@ import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
+import { idsOnline } from '@services/shop/helper/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -103,10 +104,8 @@ export class EditarProductoPage implements OnInit {
       );
       const ids = sizes.map(({ id }) => id);
       const stock = ids.length ? await firstValueFrom(this.api.getInventoryAvailabilityByProductId(ids)) : null;
-      const available = (stock?.InventoryAvailability ?? [])
-        .filter(({ inventoryStatus }) => inventoryStatus === 'Available')
-        .map(({ productId }) => productId);
-      this.sizes.set(sizes.filter(({ id }) => available.includes(id)));
+      const online = idsOnline(stock);
+      this.sizes.set(sizes.filter(({ id }) => online.includes(id)));
       this.chosen.set(this.sizes().find(({ id }) => id === this.line()?.productId) ?? null);
       this.state.set('shown');
     } catch {

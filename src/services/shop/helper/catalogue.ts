@@ -4,6 +4,7 @@ import type {
   CatalogEntryView,
   CatalogGroupView,
   FacetView,
+  OnlineStock,
   ProductAttribute,
   ProductsAnswer,
 } from '@services/api/records/catalogue';
@@ -26,6 +27,12 @@ const attributeOf = (entry: CatalogEntryView, identifier: string) =>
 /** The selling price, "-" when there is none. */
 export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string {
   return entry.price?.find((price) => price.usage === 'Offer')?.value ?? '-';
+}
+
+/** Which SKUs can be bought online now, by their ids. */
+export function idsOnline(answer: OnlineStock | null): string[] {
+  const stock = answer?.InventoryAvailability ?? [];
+  return stock.filter(({ inventoryStatus }) => inventoryStatus === 'Available').map(({ productId }) => productId);
 }
 
 /** The way to a product as one text. */
@@ -90,6 +97,12 @@ export function catalogueOperations() {
       return facets
         .filter(({ name }) => (own && name.includes(own)) || !marks.some((mark) => name.includes(mark)))
         .map((facet) => (own ? { ...facet, name: facet.name.replace(own, '') } : facet));
+    },
+
+    /** The ways to products that were remembered, by the products' ids. Of several to one the first counts. */
+    async breadCrumbsByProduct(): Promise<Record<string, string>> {
+      const known = (await storage.get<Record<string, string>[]>(BREADCRUMBS)) ?? [];
+      return Object.assign({}, ...known.reverse());
     },
 
     /** Remembers the way to a product (see `getCategoryNameByBread`), for its line in the cart and in the order. */
