@@ -4,14 +4,12 @@ import type { Person } from '@services/api/records/person';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
-import { secondLastName } from '@services/foundation/values';
+import { dayOfBirth, secondLastName } from '@services/foundation/values';
 import { placeControls, placeFieldsOf, placeOf } from '@services/shop/address-form';
 
 export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
 
 const { required, maxLength, minLength } = Validators;
-/** As the server writes it, in whatever time zone the phone is. */
-const DAY = /^\d{4}-\d\d-\d\d/;
 
 /** The form of a person's own data, filled in. Call it in a constructor. */
 export function personalForm(person: Person) {
@@ -43,7 +41,7 @@ export function personalForm(person: Person) {
     secondLastName: secondLastName(person) ?? '',
     email1: person.email1 ?? '',
     phone1: person.phone1 ?? '',
-    dateOfBirth: DAY.exec(person.dateOfBirth ?? '')?.[0] ?? '',
+    dateOfBirth: dayOfBirth(person),
     gender: ['Male', 'Female'].includes(gender) ? gender : '',
     talla: attributes[0]?.pProfileAttrValue ?? '',
     ...placeOf(person),

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import type { Person } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
-import { secondLastName } from '@services/foundation/values';
+import { dayOfBirth, secondLastName } from '@services/foundation/values';
 
 const { required, requiredTrue, maxLength, minLength } = Validators;
 
@@ -21,8 +21,7 @@ export function registrationForm(person: Partial<Person>) {
       firstLastName: text(person.lastName, required, letters, maxLength(most.firstLastName)),
       secondLastName: text(secondLastName(person), letters, maxLength(most.secondLastName)),
       phone1: text(person.phone1, required, minLength(10), maxLength(10), rules.validPhoneNumber),
-      /** "YYYY-MM-DD", as the server wrote it: a time zone would shift the day. */
-      dateOfBirth: text(/^\d{4}-\d\d-\d\d/.exec(person.dateOfBirth ?? '')?.[0], required),
+      dateOfBirth: text(dayOfBirth(person), required),
       email1: text(person.logonId, required, rules.validEmail, maxLength(most.logonId)),
       zipCode: text(person.zipCode, required, minLength(5), maxLength(5), rules.validPhoneNumber),
       logonPassword: text('', ...rules.newPassword, maxLength(30)),

@@ -1,9 +1,11 @@
+import type { Coordinates } from '@platform/location';
 import { settings } from '../../settings';
 import type { PersonContact } from '../api/records/address';
 import type { Order } from '../api/records/cart';
 import type { Person } from '../api/records/person';
 import { environment } from './config';
 import { AppConstants } from './constants';
+import { bytes, hex } from './digest';
 
 // Tests and copies
 
@@ -92,13 +94,8 @@ export function getCountItems(order?: Pick<Order, 'orderItem'> | null): number {
   return (order?.orderItem ?? []).reduce((count, { quantity }) => count + Number(quantity), 0);
 }
 
-export interface Point {
-  lat: number;
-  lng: number;
-}
-
 /** The way between two points as the crow flies. */
-export function getDistanceBetweenPoints(from: Point, to: Point, unit = 'miles'): number {
+export function getDistanceBetweenPoints(from: Coordinates, to: Coordinates, unit = 'miles'): number {
   const radius = { miles: 3958.8, km: 6371 }[unit] ?? NaN;
   const radians = (degrees: number) => (degrees * Math.PI) / 180;
   const square =
@@ -157,6 +154,11 @@ export function getNombreCompleto(person?: Named | null): string {
   return person && firstName && lastName ? joined(firstName, lastName, secondLastName(person)) : 'Invitado';
 }
 
+/** "YYYY-MM-DD" as the server wrote it, in whatever time zone the phone is; empty when it isn't known. */
+export function dayOfBirth({ dateOfBirth }: Pick<Person, 'dateOfBirth'>): string {
+  return /^\d{4}-\d\d-\d\d/.exec(dateOfBirth ?? '')?.[0] ?? '';
+}
+
 /** Both surnames. */
 export function getFullLastName(person: Named): string {
   return joined(person.lastName?.trim(), secondLastName(person));
@@ -171,12 +173,11 @@ export function getTipoIdUser(person?: Pick<Person, 'fax1' | 'fax2'> | null): nu
 
 /** The commerce password of a Facebook account. Only who holds the key can tell it from the account's id. */
 export async function generateLogonPasswordByFacebookId(id: string): Promise<string> {
-  const bytes = (text: string) => new TextEncoder().encode(text);
   const algorithm = { name: 'HMAC', hash: 'SHA-256' };
   const key = await crypto.subtle.importKey('raw', bytes(settings.socialPasswordKey), algorithm, false, ['sign']);
-  const digest = new Uint8Array(await crypto.subtle.sign('HMAC', key, bytes(id)));
+  const digest = await crypto.subtle.sign('HMAC', key, bytes(id));
   // The start makes sure of the letter and the digit that a password needs
-  return 'Kz1' + Array.from(digest.slice(0, 14), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return 'Kz1' + hex(digest.slice(0, 14));
 }
 
 // Looks

@@ -2,11 +2,13 @@ import { inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { PersonContact } from '@services/api/records/address';
 import type { Person } from '@services/api/records/person';
+import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
+import { secondLastName } from '@services/foundation/values';
 import { getDomicilioEspecifico } from './helper/address';
 
-const SECOND_SURNAME = 'addressField1';
+const SECOND_SURNAME = AppConstants.ATTR_SECOND_LAST_NAME;
 
 export type AddressForm = ReturnType<typeof addressForm>;
 export type PlaceControls = ReturnType<typeof placeControls>;
@@ -58,7 +60,7 @@ export function formValueOf(contact: PersonContact): ReturnType<AddressForm['get
     nickName: contact.nickName,
     firstName: contact.firstName ?? '',
     lastName: contact.lastName ?? '',
-    apellidoMaterno: contact.attributes?.find(({ key }) => key === SECOND_SURNAME)?.value ?? '',
+    apellidoMaterno: secondLastName(contact) ?? '',
     phone1: contact.phone1 ?? '',
     email1: contact.email1 ?? '',
     ...placeOf(contact),

@@ -1,3 +1,4 @@
+import { secondLastName } from '@services/foundation/values';
 import { catchError, forkJoin, map, mergeMap, type Observable, of, throwError } from 'rxjs';
 import { failureAsValue } from '../errors';
 import type { GeoNodes, Neighbourhood, PersonContact, PersonContacts } from '../records/address';
@@ -42,8 +43,7 @@ function addressList(person: Person, contacts: PersonContact[]): PersonContact[]
 
 /** The second surname of an address ("lastName"), or null. */
 export function getAttPersonContact(contact: PersonContact, field: string): string | null {
-  if (field !== 'lastName') return null;
-  return contact.attributes?.find(({ key }) => key === 'addressField1')?.value ?? null;
+  return field === 'lastName' ? (secondLastName(contact) ?? null) : null;
 }
 
 export function addressBookOperations(api: ApiFrame) {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Analytics, MarketingCloud } from '@platform/analytics';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import dayjs from 'dayjs';
+import { dayOfBirth } from '@services/foundation/values';
 import type { Person } from '../records/person';
 
 /** Whole years from a date written DD/MM/YYYY to today; NaN for one that can't be read. */
@@ -26,8 +27,8 @@ export function injectAudience() {
   const marketing = inject(MarketingCloud);
   const globalVars = inject(GlobalVarsProvider);
 
-  const birthdayOf = ({ dateOfBirth }: Person): string => {
-    const date = dayjs(dateOfBirth?.slice(0, 10) || null); // a time zone would shift the day
+  const birthdayOf = (person: Person): string => {
+    const date = dayjs(dayOfBirth(person) || null);
     return date.isValid() ? date.format('DD/MM/YYYY') : '';
   };
   const genderOf = ({ gender }: Person): string => (gender && gender !== 'Unspecified' ? gender : '');
