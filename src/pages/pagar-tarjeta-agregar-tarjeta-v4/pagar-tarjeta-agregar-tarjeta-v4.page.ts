@@ -8,6 +8,7 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
+import { cardExpiry } from '@services/foundation/values';
 import { Servers } from '@services/shop/servers';
 import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
 import { cardForm } from '@ui-kit/components/card-fields/card-form';
@@ -40,7 +41,7 @@ declare module '@services/foundation/navigation' {
     <ion-content>
       <h2 class="title page-title">{{ 'nueva-tarjeta-bancaria' | translate }}</h2>
       <div class="form">
-        <card-fields [form]="form" [labels]="labels" />
+        <card-fields [form]="form" />
         <p class="notice"><app-icon name="alert" /> {{ 'la-tarjeta-bancaria-a-ingresar-debera' | translate }}</p>
       </div>
       <div class="next-step">
@@ -62,12 +63,6 @@ export class PagarTarjetaAgregarTarjetaV4Page {
 
   private catalogoBines: CardPrefixes['data'];
   protected readonly form = cardForm(inject(ValidationProvider));
-  protected readonly labels = {
-    numeroTarjeta: 'numero-tarjeta',
-    titular: 'nombre-tarjeta-habiente',
-    fechaExpiracion: 'fecha-expiracion',
-    cvv: 'numero-cvv2',
-  };
 
   constructor() {
     this.form.controls.numeroTarjeta.addValidators(participatingDebitCard(() => this.catalogoBines));
@@ -96,13 +91,13 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   protected async onClickPagarTarjeta(): Promise<void> {
     if (this.form.invalid) return;
     const { numeroTarjeta, titular, fechaExpiracion, cvv } = this.form.getRawValue();
-    const [year, month] = fechaExpiracion.split('-');
+    const { month, year } = cardExpiry(fechaExpiracion);
     const { abonoPagoClubkz, estadoCuentaRazoz } = this.params();
     const answer = await this.servers.ask(
       () =>
         this.api.pagarAbono({
-          cardExpiryMonth: String(Number(month)),
-          cardExpiryYear: year.slice(-2),
+          cardExpiryMonth: month,
+          cardExpiryYear: year,
           cardNumber: numeroTarjeta,
           cardSecurityCode: cvv,
           cardNameHolder: titular,

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   template: `<page-header [title]="'metodos-de-pago' | translate" withMenu />
     <ion-content>
       <div class="page">
-        <div class="form"><card-fields [form]="form" [labels]="labels" /></div>
+        <div class="form"><card-fields [form]="form" /></div>
       </div>
     </ion-content>`,
 })
@@ -21,10 +21,4 @@ export class PagarTarjetaPagarV4Page {
   readonly params = input<object>({});
 
   protected readonly form = cardForm(inject(ValidationProvider));
-  protected readonly labels = {
-    numeroTarjeta: 'numero-tarjeta',
-    titular: 'nombre-tarjeta-habiente',
-    fechaExpiracion: 'fecha-expiracion',
-    cvv: 'numero-cvv2',
-  };
 }

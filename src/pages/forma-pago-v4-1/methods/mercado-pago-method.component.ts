@@ -16,7 +16,7 @@ const SINGLE_PAYMENT = '1';
 @Component({
   selector: 'mercado-pago-method',
   imports: [CardFieldsComponent, PlanFieldComponent],
-  template: `<card-fields [form]="card" [labels]="labels" />
+  template: `<card-fields [form]="card" />
     @if (inMonths()) {
       <plan-field [plans]="plans()" [control]="plan" />
     }`,
@@ -29,12 +29,6 @@ const SINGLE_PAYMENT = '1';
 export class MercadoPagoMethodComponent implements OnInit {
   private readonly choice = inject(PaymentChoice);
 
-  protected readonly labels = {
-    numeroTarjeta: 'numero-tarjeta',
-    titular: 'nombre-tarjeta-habiente',
-    fechaExpiracion: 'fecha-expiracion',
-    cvv: 'numero-cvv2',
-  };
   protected readonly card = cardForm(inject(ValidationProvider));
   private readonly ways = inject(WaysToPay);
   protected readonly inMonths = computed(
@@ -54,8 +48,8 @@ export class MercadoPagoMethodComponent implements OnInit {
           mercadoPagoCard: {
             cardNumber: numeroTarjeta,
             securityCode: cvv,
-            cardExpirationMonth: String(Number(month)),
-            cardExpirationYear: year.slice(-2),
+            cardExpirationMonth: month,
+            cardExpirationYear: year,
             cardholderName: titular,
             docType: '',
             docNumber: '',

@@ -8,7 +8,7 @@ import { PickComponent } from '../pick/pick.component';
 import type { CardForm } from './card-form';
 import { SecurityCodeComponent } from './security-code.component';
 
-/** The fields of a card that is typed in, for every form that takes one. Each way to pay has its own labels. */
+/** The fields of a card that is typed in, for every form that takes one. One way to pay has labels of its own. */
 @Component({
   selector: 'card-fields',
   imports: [
@@ -56,5 +56,10 @@ import { SecurityCodeComponent } from './security-code.component';
 export class CardFieldsComponent {
   readonly form = input.required<CardForm>();
   /** Dictionary keys. */
-  readonly labels = input.required<Record<keyof CardForm['controls'], string>>();
+  readonly labels = input<Record<keyof CardForm['controls'], string>>({
+    numeroTarjeta: 'numero-tarjeta',
+    titular: 'nombre-tarjeta-habiente',
+    fechaExpiracion: 'fecha-expiracion',
+    cvv: 'numero-cvv2',
+  });
 }
