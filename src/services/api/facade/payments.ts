@@ -13,20 +13,22 @@ import type { TranslateProvider } from '@services/foundation/translate';
 import { CALCULATION_USAGE_IDS, cartOperations } from './cart';
 import type { ApiFrame } from './frame';
 
-/** The web services' name for a payment by voucher. */
-interface VoucherPayment {
-  uuid?: string;
-  error?: unknown;
-}
-
 /** How often payment lines are posted at most. */
 const MAX_POSTS = 3;
 
 export function paymentsOperations(api: ApiFrame) {
   const { commerce } = api;
   const { getCart } = cartOperations(api);
-  const webApp = (path: string, body: object, version?: string) =>
-    commerce._post<never>({ url: api._baseUrlWebApp(path, version), useBase: false }, { body });
+  const webApp = <T>(path: string, body: object, version?: string): Observable<T> =>
+    commerce._post({ url: api._baseUrlWebApp(path, version), useBase: false }, { body });
+  /** Tells the web services of a payment. Answers the name under which they know it from then on. */
+  const announce = (path: string, payment: object): Observable<string> =>
+    api.answer(webApp<{ uuid?: string; error?: unknown } | null>(path, payment)).pipe(
+      map((answer) => {
+        if (answer?.error || !answer?.uuid) throw answer;
+        return answer.uuid;
+      }),
+    );
 
   /** The server sometimes stores lines without an id: then all are deleted and posted again. */
   function post(orderId: string, lines: PaymentInstruction[], attempt = 1): Observable<unknown> {
@@ -177,12 +179,7 @@ export function paymentsOperations(api: ApiFrame) {
       );
     },
     configureHostedPage(configuration: object): Observable<string> {
-      return api.answer(webApp('banamex/config', configuration) as Observable<{ uuid?: string; error?: unknown }>).pipe(
-        map((answer) => {
-          if (answer?.error || !answer?.uuid) throw answer;
-          return answer.uuid;
-        }),
-      );
+      return announce('banamex/config', configuration);
     },
 
     createPayPalOrder(orderId: string): Observable<{ paypalOrderId: string }> {
@@ -210,16 +207,9 @@ export function paymentsOperations(api: ApiFrame) {
     }): Observable<T> {
       return api.checked(() => webApp('kzvaleelectronico/pago', record, 'v2/'));
     },
-    /** Announces a payment by voucher; answers the name under which the web services know it. */
+    /** Announces a payment by voucher, and answers its name. */
     configureVoucher(payment: { orderId: string; amount: string | number }): Observable<string> {
-      return api
-        .answer(webApp('kzvaleelectronico/config', { ...payment, app: 'kz' }) as Observable<VoucherPayment>)
-        .pipe(
-          map((answer) => {
-            if (answer?.error || !answer?.uuid) throw answer;
-            return answer.uuid;
-          }),
-        );
+      return announce('kzvaleelectronico/config', { ...payment, app: 'kz' });
     },
     /** Notes how the voucher's platform has answered. */
     logVoucher(result: object): Observable<unknown> {
