@@ -11,16 +11,8 @@ import { StoreEntry } from '@services/shop/store-entry';
 import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
-import { NotificationType } from '@services/engagement/notification-type';
+import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
 import { catchError, firstValueFrom, of } from 'rxjs';
-
-export interface PushNotificationData {
-  tipo_notificacion?: number;
-  noticia_id?: string;
-  store_id?: string | number;
-  product_id?: string;
-  search_term?: string;
-}
 
 /** What happens when a push message arrives or is opened. */
 @Injectable({ providedIn: 'root' })

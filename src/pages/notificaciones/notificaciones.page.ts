@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PushService } from '@platform/push';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TRANSPORT_HTTP } from '@services/api/topics';
-import { NotificationType } from '@services/engagement/notification-type';
+import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
 import { type InboxNotification, PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
@@ -92,13 +92,8 @@ export class NotificacionesPage {
 
   protected async btnNotification(notification: InboxNotification): Promise<void> {
     if (!this.isRead(notification)) void this.markRead(notification);
-    const { tipo_notificacion, noticia_id, product_id, search_term, store_id } = (notification.data ?? {}) as {
-      tipo_notificacion?: number;
-      noticia_id?: string;
-      product_id?: string;
-      search_term?: string;
-      store_id?: string;
-    };
+    const data = (notification.data ?? {}) as PushNotificationData;
+    const { tipo_notificacion, noticia_id, product_id, search_term, store_id } = data;
     switch (tipo_notificacion) {
       case NEWS: {
         if (!isValid(noticia_id)) return;

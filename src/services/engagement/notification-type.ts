@@ -8,3 +8,12 @@ export const NotificationType = {
   PRODUCT_OFFER: 6,
   SEARCH: 7,
 } as const;
+
+/** What a message of ours brings along. */
+export interface PushNotificationData {
+  tipo_notificacion?: number;
+  noticia_id?: string;
+  store_id?: string | number;
+  product_id?: string;
+  search_term?: string;
+}
