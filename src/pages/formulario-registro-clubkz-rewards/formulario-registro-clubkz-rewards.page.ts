@@ -8,6 +8,7 @@ import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
+import { tooLong } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
@@ -54,6 +55,7 @@ export class FormularioRegistroClubkzRewardsPage {
 
   protected readonly form = registrationForm(inject(GlobalVarsProvider).person ?? {});
   protected readonly maxDate = latestBirthday();
+  protected readonly tooLong = tooLong;
 
   protected onClickCancelar(): Promise<void> {
     return this.page.close();

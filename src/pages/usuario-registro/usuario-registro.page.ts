@@ -13,6 +13,7 @@ import { HelperProvider } from '@services/shop/helper';
 import { homeCountry } from '@services/shop/helper/address';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { Servers } from '@services/shop/servers';
+import { tooLong } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
@@ -81,6 +82,7 @@ export class UsuarioRegistroPage implements OnInit {
   protected readonly canRemember = computed(
     () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
   );
+  protected readonly tooLong = tooLong;
   private country?: string;
 
   ngOnInit(): void {
