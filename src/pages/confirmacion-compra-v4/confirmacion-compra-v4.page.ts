@@ -5,12 +5,12 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageStack } from '@services/foundation/navigation';
 import { PageNames } from '@services/foundation/page-names';
-import { StoredPerson } from '@services/foundation/stored-person';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { ConfirmacionNavParams } from '@services/payments/records';
 import { WaysToPay } from '@services/payments/ways';
 import { ChainProvider } from '@services/shop/chain';
+import { ClubCards } from '@services/shop/club-cards';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -55,12 +55,12 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   private readonly api = inject(ApiResourcesProvider);
   private readonly analytics = inject(PurchaseAnalytics);
+  private readonly cards = inject(ClubCards);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly page = thisPage();
   private readonly stack = inject(PageStack);
-  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
@@ -103,8 +103,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
     const owner = this.globalVars.person?.userId;
     const person = await firstValueFrom(this.api.findPersonBySelf());
     if (this.globalVars.person?.userId !== owner) return; // somebody else uses the app by now
-    await this.storedPerson.write(person);
-    this.globalVars.person = person;
+    await this.cards.keep(person);
   }
 
   protected async onClickIrInicio(): Promise<void> {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { _API_CANT_RESOLVE_FFMCENTER as CANT_DELIVER } from '@services/api/commerce/shipping';
 import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { UserIdentity } from '@services/api/records/person';
@@ -32,9 +33,6 @@ import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.dire
 import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, firstValueFrom, type Observable, of, switchMap, throwError } from 'rxjs';
-
-/** No warehouse has all of the order. */
-const CANT_DELIVER = '_API_CANT_RESOLVE_FFMCENTER';
 
 /** Where an order is sent: an address from the book, or a new one. */
 @Component({
