@@ -1,16 +1,12 @@
 import type { FastifyInstance } from 'fastify';
 import type { MenuItem } from '../../src/services/api/records/content.ts';
+import { AppConstants } from '../../src/services/foundation/constants.ts';
 import { appVersion } from '../data/app-version.ts';
 import { topicAnswers } from '../topics.ts';
 import { world } from '../world.ts';
 
-const menus: MenuItem[] = [
-  { id: '19', referencia: '16', nombre: 'Departamentos', submenu: false },
-  { id: '1', referencia: '2', nombre: 'Mapa de sucursales', submenu: false },
-  { id: '11', referencia: '10', nombre: 'Favoritos', submenu: false },
-  { id: '12', referencia: '12', nombre: 'Cupones', submenu: false },
-  { id: '18', referencia: '17', nombre: 'Escanear código QR', submenu: false },
-];
+/** As the app knows them itself. */
+const menus: MenuItem[] = JSON.parse(AppConstants.DEFAULT_MENU_JSON);
 
 /** The web services: dictionary, menus, versions, position, QR landings. */
 export function content(server: FastifyInstance): void {

@@ -11,7 +11,6 @@ import type { CheckoutNavParams } from '@services/payments/records';
 import { HelperProvider } from '@services/shop/helper';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { keepToOwnOrder } from '@services/shop/own-order';
-import { PointsProgrammes } from '@services/shop/points-programmes';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -66,7 +65,6 @@ export class FormaPagoV4_1Page implements OnInit {
   private readonly translate = inject(TranslateProvider);
   protected readonly choice = inject(PaymentChoice);
   protected readonly legal = inject(LegalNotices);
-  protected readonly programmes = inject(PointsProgrammes);
 
   protected readonly cards = computed(() =>
     methodCards.flatMap((card) => {

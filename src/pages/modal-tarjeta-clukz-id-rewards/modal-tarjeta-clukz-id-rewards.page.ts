@@ -42,7 +42,4 @@ export class ModalTarjetaClukzIdRewardsPage {
   ionViewWillLeave(): void {
     this.light.off();
   }
-  constructor() {
-    void this.light.on();
-  }
 }

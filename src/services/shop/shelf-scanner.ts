@@ -42,10 +42,9 @@ export class ShelfScanner {
     const found = await this.servers.ask(() => this.api.findProductPartNumberByName(productName!));
     if (found === undefined) return;
     if (!found) {
-      const [title, message] = ['producto-no-encontrado', 'lo-sentimos-no-encontramos-este-producto'];
       return this.helper.simpleAlert(
-        this.translate.instant(`${title}-modo-tienda`),
-        this.translate.instant(`${message}-modo-tienda`),
+        this.translate.instant('producto-no-encontrado-modo-tienda'),
+        this.translate.instant('lo-sentimos-no-encontramos-este-producto-modo-tienda'),
       );
     }
     this.scanEvent.log({ item_id: found });

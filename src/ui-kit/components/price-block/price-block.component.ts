@@ -3,7 +3,7 @@ import type { Price, ProductAttribute } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 import { CheckTypePriceDirective } from '../../directives/check-type-price.directive';
 import { PriceUsagePipe } from '../../pipes/price-usage.pipe';
-import { RibbonPricesPipe } from '../../pipes/ribbon-price.pipe';
+import { RibbonPricesPipe } from '../../pipes/ribbon-prices.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { MoneyComponent } from '../money/money.component';
 
