@@ -345,3 +345,23 @@ test('a member pays a part with points', async ({ page, sandbox }) => {
     ['ClubKzPuntos', '150.1'],
   ]);
 });
+
+test('points that were used elsewhere meanwhile are not offered again', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox, 'ana');
+  await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  const [{ url, headers }] = (await sandbox.requests('loyalty/cards')).slice(-1);
+  const left = await (await fetch(sandbox.address + url, { headers })).json();
+  left.cards.rewards.balancePoints = '240';
+  await sandbox.post('faults', { url: 'loyalty/cards', body: left });
+  const body = { errors: [{ errorKey: '_ERR_NOT_ENOUGH_POINTS', errorMessage: 'No tienes puntos suficientes' }] };
+  await sandbox.post('faults', { url: '/checkout', status: 400, body });
+  await finish(page);
+  await expectEnd(page, sandbox, 'No tienes puntos suficientes', SUMMARY, 0);
+  await device(page, 'back');
+  await expect(page.getByText('Tienes 240.00 puntos')).toBeVisible();
+  await expect(page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await page.getByRole('textbox', { name: 'Puntos' }).fill('');
+  await expect(page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' })).toBeEnabled();
+});

@@ -10,6 +10,7 @@ import { OrderPlacement } from '@services/payments/order-placement';
 import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
+import { ClubCards } from '@services/shop/club-cards';
 import { HelperProvider } from '@services/shop/helper';
 import { keepToOwnOrder } from '@services/shop/own-order';
 import { PointsProgrammes } from '@services/shop/points-programmes';
@@ -46,6 +47,7 @@ declare module '@services/foundation/navigation' {
 export class ResumenV4Page {
   readonly params = input.required<ResumenNavParams>();
 
+  private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly keepTo = keepToOwnOrder();
@@ -130,10 +132,17 @@ export class ResumenV4Page {
       const checked = firstValueFrom(this.helper.listenerCheckError);
       this.helper.checkErrorKey(failure, this.loader, this.stack, false, 0, false);
       await checked;
+      // Perhaps the points were used elsewhere: the payment page has to know how many are left.
+      if (this.puntos() > 0 && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     }
     const text = this.helper.getErrorMsg(failure);
     await this.tell(title, text === title ? '' : text);
     if (!refused || this.ownButton()) await this.stack.pop();
+  }
+
+  private async readPoints(): Promise<void> {
+    await this.cards.readPerson();
+    await this.programmes.readCard();
   }
 
   private async tell(title: string, text: string): Promise<void> {

@@ -48,7 +48,15 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
   private readonly resets = inject(CheckoutClubkzPuntosProvider).reset.pipe(takeUntilDestroyed());
 
   protected readonly showComponent = signal(false);
-  protected readonly card = signal<CardBalance>({});
+  /** As the person's record has it now: its points may have been used elsewhere. */
+  protected readonly card = computed<CardBalance>(() => {
+    const keys = this.showComponent() ? this.keyBalance().split('.') : [];
+    const record = keys.reduce<unknown>(
+      (value, key) => (value as Record<string, unknown> | null | undefined)?.[key],
+      this.globalVars.person,
+    );
+    return (keys.length && record) || {};
+  });
   protected readonly puntos = signal('');
   protected readonly error = signal<PointsError | null>(null);
   protected readonly focused = signal(false);
@@ -99,15 +107,15 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
       }
       if (this.noPermitidosCanjeCKZPStatus()) untracked(() => this.change(''));
     });
+    effect(() => {
+      this.balance();
+      untracked(() => this.puntos() && this.change(this.puntos()));
+    });
   }
 
   ngOnInit(): void {
     this.showComponent.set(this.takesPart());
     if (!this.showComponent()) return;
-    const record = this.keyBalance()
-      .split('.')
-      .reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], this.globalVars.person);
-    this.card.set(record ?? {});
     this.resets.subscribe(() => this.change(''));
     this.api.onlineStore('MinPermitAmount_Default').subscribe({
       next: (amount) => this.minimum.set(Number(amount) || 0),
