@@ -333,7 +333,11 @@ test('a guest who signs in on the way to the till is led to the cart that is the
 
 test('a member pays a part with points', async ({ page, sandbox }) => {
   await goToTill(page, sandbox, 'ana');
-  await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');
+  const points = page.getByRole('textbox', { name: 'Puntos' });
+  await points.fill('99999');
+  await expect(page.getByText('No tienes tantos puntos')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Resumen de compra' })).toContainText('$1,649.00');
+  await points.fill('1501');
   await WAYS['cash'].fillIn(page);
   await goOn(page);
   await expect(page.locator(SUMMARY).getByText('Usas 1,501.00 puntos y pagas $1,498.90')).toBeVisible();

@@ -51,8 +51,10 @@ export class PaymentChoice {
   /** The total changed with the chosen method. */
   readonly changedTotal = signal(false);
 
+  /** The money that points save: none while there are too many. */
+  readonly saved = computed(() => (this.points().valido ? this.points().puntos : 0));
   /** What is left to pay, in cents. */
-  readonly cents = computed(() => toCents(this.order().grandTotal) - toCents(this.points().puntos));
+  readonly cents = computed(() => toCents(this.order().grandTotal) - toCents(this.saved()));
   readonly barredForPoints = computed(() => {
     const method = this.chosen()?.paymentMethodName ?? '';
     const bars = (names: string[]) => names.includes(method);
@@ -140,7 +142,8 @@ export class PaymentChoice {
     this.order.set(order);
     void this.cart.keep(order, this.storeId);
     const least = toCents(this.settings()?.MinPermitAmount_Default) || 0;
-    if (!this.points().puntos || this.cents() >= least) return;
+    const { puntos } = this.points();
+    if (!puntos || toCents(order.grandTotal) - toCents(puntos) >= least) return;
     this.pointsReset.setReset();
     void this.alerts.accept(
       '',
