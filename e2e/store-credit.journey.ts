@@ -67,7 +67,7 @@ test('a voucher that can’t be read is missed, and comes with another try', asy
   await sandbox.post('faults', { url: '/s2credit/coupon-search', status: 500 });
   await wallet(page).filter({ hasText: '48210' }).click();
   await expect(page.getByText('Falta 1 vale: el total no está completo.')).toBeVisible();
-  await expect(page.getByText('$1,500.00')).toHaveCount(2);
+  await expect(page.getByText('$2,199.00')).toHaveCount(2);
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(page.getByText('$3,699.00')).toBeVisible();
   await page.getByRole('button', { name: 'VALE #77101' }).click();

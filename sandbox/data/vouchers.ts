@@ -22,17 +22,8 @@ interface Voucher {
   bought: number;
   payments: number;
 }
+/** The latest first. */
 const vouchers: Voucher[] = [
-  {
-    id: 77101,
-    customer: '48210',
-    type: 'activo',
-    amount: 2400,
-    purchased: 2199,
-    chargeType: 1,
-    bought: -35,
-    payments: 8,
-  },
   {
     id: 77102,
     customer: '48210',
@@ -42,6 +33,16 @@ const vouchers: Voucher[] = [
     chargeType: 2,
     bought: -9,
     payments: 6,
+  },
+  {
+    id: 77101,
+    customer: '48210',
+    type: 'activo',
+    amount: 2400,
+    purchased: 2199,
+    chargeType: 1,
+    bought: -35,
+    payments: 8,
   },
   {
     id: 76040,
