@@ -8,7 +8,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
   imports: [IonImgLoaderComponent, TranslatePipe],
   template: `<h2>{{ nombre() }}</h2>
     <p>{{ tarjeta() }}</p>
-    <img-loader [src]="imgSrc() ?? ('imagen-tarjeta-clubkz-puntos' | translate)" />`,
+    <img-loader [src]="imgSrc() ?? ('imagen-tarjeta-clubkz-puntos' | translate)" [height]="null" />`,
   host: { class: 'under-bar holder' },
 })
 export class TarjetaClubkzComponent {
