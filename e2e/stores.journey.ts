@@ -25,7 +25,12 @@ test('the stores of both chains stand on a map, around the phone and around a ci
   await sandbox.post('faults', { url: '/map/place?', status: 500 });
   await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
   await page.locator('ion-alert', { hasText: 'No encontramos ese lugar' }).getByRole('button').click();
+  // What is proposed for another letter comes after the choice: it doesn't cover the map
+  await sandbox.post('faults', { url: '/map/places?', delayMs: 500 });
+  await search.fill('guadalaj');
   await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
+  await page.waitForTimeout(1000);
+  await expect(page.getByRole('button', { name: 'Guadalajara, Jalisco' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Lista de sucursales' }).click();
   await expect(page.locator('.shop')).toHaveText([/Centro Tapatío/, /Andén Guadalajara/, /Chapultepec/]);
   await page.locator('.shop').last().click();

@@ -30,12 +30,14 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { catchError, debounceTime, firstValueFrom, of, Subject, switchMap } from 'rxjs';
+import { catchError, firstValueFrom, of, Subject, switchMap, timer } from 'rxjs';
 import { ListadoItemsDragComponent } from './listado-items-drag.component';
 import { placeOf, type ShownStore, StoreMap } from './store-map';
 
 /** Kilometres that the map is dragged before the stores are looked for anew. */
 const FAR = 20;
+/** Milliseconds without another letter before cities are looked for. */
+const TYPING_PAUSE = 250;
 /** Any position will do, however old: the phone then answers at once. */
 const POSITION: PositionOptions = { enableHighAccuracy: true, maximumAge: Infinity };
 
@@ -97,8 +99,10 @@ export class SucursalesPage {
     });
     this.typed
       .pipe(
-        debounceTime(250),
-        switchMap((text) => (text.trim() ? this.places.predictions(text) : of(null))),
+        // An empty text takes at once what is still to come for the one before
+        switchMap((text) =>
+          text.trim() ? timer(TYPING_PAUSE).pipe(switchMap(() => this.places.predictions(text))) : of(null),
+        ),
         catchError((_, again) => {
           this.predictions.set([]);
           return again;
@@ -148,7 +152,6 @@ export class SucursalesPage {
 
   protected onInputSearchBar(text: string): void {
     this.tiendaSeleccionada.set(null);
-    if (!text.trim()) this.predictions.set(null);
     this.typed.next(text);
   }
 
@@ -238,6 +241,6 @@ export class SucursalesPage {
 
   private clearSearch(text = ''): void {
     this.field().nativeElement.value = text;
-    this.predictions.set(null);
+    this.typed.next('');
   }
 }
