@@ -16,6 +16,8 @@ it('its words tick its own box, whatever page lies below, and reading the notice
   const openPrivacy = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: LegalNotices, useValue: { openPrivacy } }] });
   const fixture = TestBed.createComponent(TwoPages);
+  // A box tells of its change only in a page that is open
+  document.body.replaceChildren(fixture.nativeElement);
   await fixture.whenStable();
   const { below, above } = fixture.componentInstance;
   const second = (fixture.nativeElement as HTMLElement).querySelectorAll('terms-acceptance')[1];
