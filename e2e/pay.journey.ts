@@ -336,7 +336,7 @@ test('a member pays a part with points', async ({ page, sandbox }) => {
   const points = page.getByRole('textbox', { name: 'Puntos' });
   await points.fill('99999');
   await expect(page.getByText('No tienes tantos puntos')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Resumen de compra' })).toContainText('$1,649.00');
+  await expect(page.locator(PAYMENT).getByRole('button', { name: 'Resumen de compra' })).toContainText('$1,649.00');
   await points.fill('1501');
   await WAYS['cash'].fillIn(page);
   await goOn(page);
