@@ -42,6 +42,20 @@ it('belongs to the page in view, whatever took another away', () => {
   expect(press()).toBe('back from home');
 });
 
+it('is free again soon when a press waits for what never comes', async () => {
+  vi.useFakeTimers();
+  let done: unknown;
+  const register = (_: number, handler: () => unknown) => (done = handler());
+  const button = TestBed.inject(BackButton);
+  button.take(add('<ion-app><main class="ion-page"></main></ion-app>').firstElementChild!, () => new Promise(() => {}));
+  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  const free = vi.fn();
+  void Promise.resolve(done).then(free);
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.useRealTimers();
+  expect(free).toHaveBeenCalled();
+});
+
 it('belongs to what lies over the pages, and moves nothing under it', () => {
   const button = TestBed.inject(BackButton);
   button.usual = (page) => `back from ${page?.id}`;

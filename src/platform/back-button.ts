@@ -10,6 +10,15 @@ const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
 /** Above the framework's own handlers, which close what lies over the screens. */
 const FIRST = 101;
 
+const LONGEST_MS = 1000;
+
+/**
+ * The framework hears no other press until the handler of this one is done: one that waits for something that never
+ * comes must not keep the button.
+ */
+const forAWhile = (work: unknown) =>
+  work instanceof Promise ? Promise.race([work, new Promise((passed) => setTimeout(passed, LONGEST_MS))]) : work;
+
 const isShown = (element: Element) => element.isConnected && !element.closest('.ion-page-hidden, .no-display');
 
 /** The page in view, or nothing where there is none: pages before it and other tabs stay in the document, hidden. */
@@ -33,14 +42,14 @@ export class BackButton {
       .pipe(takeUntilDestroyed())
       .subscribe(({ detail: { register } }) => {
         const overlay = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].at(-1);
-        if (!overlay) return register(10, () => this.press(pageInView(document)));
+        if (!overlay) return register(10, () => forAWhile(this.press(pageInView(document))));
         // Messages and the loading indicator are the framework's; what has to be answered stays.
         if (overlay.matches('ion-alert, ion-loading')) {
           if (!overlay.backdropDismiss) register(FIRST, () => undefined);
           return;
         }
         const page = pageInView(overlay) ?? overlay;
-        register(FIRST, () => this.press(page));
+        register(FIRST, () => forAWhile(this.press(page)));
       });
   }
 

@@ -146,7 +146,7 @@ export class SideMenuComponent {
     const { register } = (event as BackButtonEvent).detail;
     // Above the framework's own closing (99), which a moving menu doesn't hear, below what lies over the menu (100).
     if (this.host.closest('ion-menu.show-menu'))
-      register(99.5, () => (this.slide() > 0 ? this.onClickBtnBack() : this.menu.close()));
+      register(99.5, () => (this.slide() > 0 ? this.onClickBtnBack() : void this.menu.close()));
   }
 
   private showSlideOf(id: string | undefined): void {

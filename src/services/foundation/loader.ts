@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LoadingController } from './overlays';
+import { LoadingController, LONGEST_ANIMATION_MS } from './overlays';
 import { type Observable, of, ReplaySubject, take } from 'rxjs';
 import { pageChanged } from './navigation';
 import { wait } from './values';
@@ -10,12 +10,6 @@ export interface LoaderOptions {
   /** Closes by itself as soon as another page shows. */
   dismissOnPageChange?: boolean;
 }
-
-/**
- * An indicator stands, and has gone, when its animation says so. A window that opens over the app in that moment, as a
- * bank's page does, may keep it from ever saying it.
- */
-const LONGEST_ANIMATION_MS = 1000;
 
 interface Indicator {
   /** Fulfilled once it stands; null when it could not be shown. */

@@ -2,9 +2,16 @@ import { EnvironmentInjector, inject, Injectable, Injector } from '@angular/core
 import { AngularDelegate } from '@ionic/angular/common';
 import { MenuController } from '@ionic/angular/menu-controller';
 import type { AlertOptions, LoadingOptions, ModalOptions, PopoverOptions } from '@ionic/core';
+import { wait } from './values';
 
 // What lies over the pages. These take the place of the framework's own controllers, which would bring the elements, a
 // fifth of all code, into what loads before the first screen.
+
+/**
+ * Each of these stands, and has gone, when its animation says so. A window that opens over the app in that moment, as a
+ * bank's page does, may keep it from ever saying it.
+ */
+export const LONGEST_ANIMATION_MS = 1000;
 
 const elements = () => import('./overlay-elements');
 
@@ -61,10 +68,12 @@ export class SideMenu {
   /** Also while it moves, though the framework's own hears nothing then: it goes as soon as it stands. */
   async close(): Promise<void> {
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
-    if (!menu || (await menu.close())) return;
-    await new Promise((stands) => {
-      for (const end of ['ionDidOpen', 'ionDidClose']) menu.addEventListener(end, stands, { once: true });
+    if (!menu) return;
+    const stands = new Promise((resolve) => {
+      for (const end of ['ionDidOpen', 'ionDidClose']) menu.addEventListener(end, resolve, { once: true });
     });
+    if (await menu.close()) return;
+    await Promise.race([stands, wait(LONGEST_ANIMATION_MS)]);
     await menu.close();
   }
 }

@@ -15,7 +15,7 @@ export function getDomicilioEspecifico(
 }
 
 /** The country that the chains sell in, by the commerce server's name for it. */
-export function homeCountry(answer: GeoNodes | { name?: string }): string | undefined {
-  if (!('GeoNode' in answer)) return answer.name;
+export function homeCountry(answer: GeoNodes | { name?: string } | null): string | undefined {
+  if (!answer || !('GeoNode' in answer)) return answer?.name;
   return answer.GeoNode.find(({ name }) => /^m[eé]xico$/i.test(name?.normalize('NFC') ?? ''))?.name;
 }
