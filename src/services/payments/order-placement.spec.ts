@@ -42,10 +42,10 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
   serve('GET', '/order/7', () => (order.orderStatus === 'M' && reads.length ? reads.shift() : order));
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
-  const place = (puntos = 0) =>
+  const place = (puntos = 0, paymentMethod = 'Efectivo') =>
     TestBed.inject(OrderPlacement).place({
       cartItem: order,
-      paymentMethod: 'Efectivo',
+      paymentMethod,
       usablePaymentInformation: { paymentMethodName: 'Efectivo', description: '' },
       clubkzPuntos: { puntos, valido: true },
     });
@@ -95,4 +95,11 @@ it('finds the placed order once a line that broke is back and the server is done
   const { place, placements } = shop({ breaks: 'POST /checkout', reads: [failure(0), { orderStatus: 'P' }] });
   expect((await place()).cartItem.orderId).toBe('7');
   expect(placements).toHaveLength(1);
+});
+
+it('lets messages open again where nothing takes the method', async () => {
+  const { place, globalVars } = shop();
+  globalVars.returnToRoot = false; // as the summary leaves it
+  await expect(place(0, 'Trueque')).rejects.toThrow();
+  expect(globalVars.returnToRoot).toBe(true);
 });

@@ -44,12 +44,11 @@ export class OrderPlacement {
       button,
       cents: toCents(checkout.cartItem.grandTotal) - toCents(clubkzPuntos.puntos),
     };
-    const way = this.ways.gatewayOf(paymentMethod);
-    if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
-
     // While a gateway takes the money no message may take the page away.
     this.globalVars.returnToRoot = false;
     try {
+      const way = this.ways.gatewayOf(paymentMethod);
+      if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
       const order = await this.run(attempt, way);
       const confirmed = (await way.placed?.(attempt, order).catch(() => order)) ?? order;
       void this.paidOrders.remove(order.orderId);
