@@ -16,8 +16,6 @@ function add(html: string): Element {
   return document.body.lastElementChild!;
 }
 
-afterEach(() => document.body.replaceChildren());
-
 it('belongs to the page in view, whatever took another away', () => {
   const button = TestBed.inject(BackButton);
   button.usual = (page) => `back from ${page?.id}`;

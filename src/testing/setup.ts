@@ -5,3 +5,9 @@ import { settings } from '../settings';
 
 trace.on = false;
 settings.statementsOverBroker = false; // no broker stands beside a test
+
+// The tests of a worker share one document, so each leaves it empty.
+afterEach(() => {
+  document.body.replaceChildren();
+  document.body.className = '';
+});

@@ -46,7 +46,9 @@ it('opens the web links of the content once, however often it was told to listen
   openLink.listenClick();
   document.body.innerHTML = `<a class="a link-web" href="https://kz.mx/1"><b>in</b></a><a target="_blank" href="https://kz.mx/2">
     </a><a href="#3"></a><a target="_blank" href="tel:55"></a>`;
-  document.addEventListener('click', (event) => event.preventDefault()); // jsdom can't follow links
+  const listening = new AbortController();
+  onTestFinished(() => listening.abort());
+  document.addEventListener('click', (event) => event.preventDefault(), listening); // jsdom can't follow links
   for (const element of document.querySelectorAll<HTMLElement>('a, b')) element.click();
   expect(toUrl.mock.calls).toEqual([['https://kz.mx/1'], ['https://kz.mx/1'], ['https://kz.mx/2']]);
 });
