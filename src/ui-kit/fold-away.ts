@@ -1,4 +1,4 @@
-/** A row that is about to be removed gives its room back without a jump. */
+/** Shrinks a row before it is removed, so that the rows below it don't jump. */
 export async function foldAway(row: HTMLElement): Promise<void> {
   if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
   const { offsetHeight } = row;

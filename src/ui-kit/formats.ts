@@ -8,12 +8,12 @@ export const DATE_FORMAT_YMD = 'YYYY-MM-DD';
 
 export type DateValue = string | number | Date | null | undefined;
 
-/** What a server writes for a day without a time: in Mexico that moment belongs to the evening before. */
+/** How the servers write a day without a time. Read as UTC, it would be the evening before in Mexico. */
 const MIDNIGHT = /T00:00:00(\.0+)?Z$/;
 
 export const readDate = (date: DateValue) => dayjs(typeof date === 'string' ? date.replace(MIDNIGHT, '') : date);
 
-/** A date in Spanish; now when there is none yet, "-" when it is no date. */
+/** Formats a date in Spanish. `undefined` is the current time, and an invalid date gives "-". */
 export function formatDate(date: DateValue, format = DATE_FORMAT_DMY): string {
   const read = readDate(date).locale('es');
   return read.isValid() ? read.format(format) : '-';

@@ -6,11 +6,11 @@ const page = (...items: string[]): ListPage<string> => ({ items, last: !items.le
 const listOf = (load: ConstructorParameters<typeof PagedList<string>>[0]) =>
   TestBed.runInInjectionContext(() => new PagedList(load));
 
-it('has all its rows after a page that failed was asked for again', async () => {
+it('has all rows after a failed page was loaded again', async () => {
   let broken = true;
-  const asked: number[] = [];
+  const requested: number[] = [];
   const list = listOf((number) => {
-    asked.push(number);
+    requested.push(number);
     if (number === 2 && broken) return throwError(() => 'down');
     return of([page('a', 'b'), page('c', 'd'), page()][number - 1]);
   });
@@ -19,21 +19,21 @@ it('has all its rows after a page that failed was asked for again', async () => 
   expect([list.state(), list.items()]).toEqual(['failed', ['a', 'b']]);
   broken = false;
   for (const _ of [1, 2, 3]) await list.next();
-  expect([list.state(), list.items(), asked]).toEqual(['end', ['a', 'b', 'c', 'd'], [1, 2, 2, 3]]);
+  expect([list.state(), list.items(), requested]).toEqual(['end', ['a', 'b', 'c', 'd'], [1, 2, 2, 3]]);
 });
 
-it('drops what an earlier start has asked for', async () => {
-  const answers = [new Subject<ListPage<string>>(), new Subject<ListPage<string>>()];
+it('ignores the response to a request from before the restart', async () => {
+  const responses = [new Subject<ListPage<string>>(), new Subject<ListPage<string>>()];
   let start = 0;
-  const list = listOf(() => answers[start++]);
+  const list = listOf(() => responses[start++]);
   void list.restart();
   void list.restart();
-  answers[1].next(page('new'));
-  answers[0].next(page('old'));
+  responses[1].next(page('new'));
+  responses[0].next(page('old'));
   expect(list.items()).toEqual(['new']);
 });
 
-it('takes a fresh answer in the place of the kept one, also below later pages', async () => {
+it('replaces cached rows with fresh ones, even when later pages have loaded', async () => {
   const first = new Subject<ListPage<string>>();
   const list = listOf((number) => (number === 1 ? first : of(page('c'))));
   void list.restart();

@@ -3,13 +3,13 @@ import { type Observable, type Subscription } from 'rxjs';
 
 export interface ListPage<T> {
   items: T[];
-  /** Nothing comes after it. */
+  /** No page follows this one. */
   last: boolean;
 }
 
 /**
- * A long list that comes page by page. Make it where the screen is made, give it to `<list-end>` below the rows, and
- * call `restart` whenever what is asked for changes.
+ * A long list that is loaded page by page. Create it as a field of the page's class and pass it to `<list-end>` below
+ * the rows. Call `restart` to load the first page, and again when the query changes.
  *
  *     readonly orders = new PagedList((page) => this.api.orders(page).pipe(map((items) => ({ items, last: !items.length }))));
  */
@@ -20,48 +20,51 @@ export class PagedList<T> {
 
   private requests: Subscription[] = [];
 
-  /** `load` is given the number of the page, from 1 on. It may answer twice: a kept copy, then a fresh one. */
+  /** `load` gets the number of the page, starting at 1. It may emit twice: a cached page, then a fresh one. */
   constructor(private readonly load: (page: number) => Observable<ListPage<T>>) {
-    inject(DestroyRef).onDestroy(() => this.drop());
+    inject(DestroyRef).onDestroy(() => this.cancel());
   }
 
-  /** Begins anew. What is on its way is dropped. With `keep`, the rows stay until the new first page has come. */
+  /**
+   * Cancels running requests and loads the list from the start. With `keep`, the old rows stay until the new first page
+   * has loaded.
+   */
   restart({ keep = false } = {}): Promise<void> {
-    this.drop();
+    this.cancel();
     if (!keep) this.pages.set([]);
-    return this.ask(1);
+    return this.request(1);
   }
 
-  /** Asks for the next page, or again for the one that failed. */
+  /** Loads the next page, or the failed one again. */
   async next(): Promise<void> {
     if (this.state() === 'loading') return;
-    if (this.state() !== 'end') await this.ask(this.pages().length + 1);
+    if (this.state() !== 'end') await this.request(this.pages().length + 1);
   }
 
-  /** Changes the rows in place, as after one was removed. */
+  /** Changes the loaded rows, for example to remove one. */
   update(change: (items: T[]) => T[]): void {
     this.pages.update((pages) => pages.map(change));
   }
 
-  /** Done with the page's first answer or its failure. */
-  private ask(number: number): Promise<void> {
+  /** Resolves when the page has loaded for the first time, or has failed. */
+  private request(number: number): Promise<void> {
     this.state.set('loading');
     return new Promise((done) => {
-      let answered = false;
+      let loaded = false;
       const request = this.load(number).subscribe({
         next: ({ items, last }) => {
           const before = this.pages().slice(0, number - 1);
-          this.pages.set([...before, items, ...(answered ? this.pages().slice(number) : [])]);
+          this.pages.set([...before, items, ...(loaded ? this.pages().slice(number) : [])]);
           if (number === this.pages().length) this.state.set(last ? 'end' : 'more');
-          answered = true;
+          loaded = true;
           done();
         },
         error: () => {
-          if (!answered) this.state.set('failed');
+          if (!loaded) this.state.set('failed');
           done();
         },
         complete: () => {
-          if (!answered) this.state.set('failed');
+          if (!loaded) this.state.set('failed');
           done();
         },
       });
@@ -70,7 +73,7 @@ export class PagedList<T> {
     });
   }
 
-  private drop(): void {
+  private cancel(): void {
     for (const request of this.requests) request.unsubscribe();
     this.requests = [];
   }

@@ -17,7 +17,7 @@ const offers = (marks: Record<string, string[]>) => ({
   })),
 });
 
-/** The texts on show, those struck through in brackets. */
+/** Returns the visible texts, with struck-through ones in brackets. */
 async function shown(type: typeof PriceBlockComponent | typeof AttrRibbonExtraComponent, producto: object) {
   const fixture = TestBed.createComponent<unknown>(type);
   fixture.componentRef.setInput('producto', producto);
@@ -48,7 +48,7 @@ it.each([
   expect(await shown(PriceBlockComponent, { price: priceList(display, offer), ...offers(marks) })).toEqual(texts);
 });
 
-it("says the product's own discount and that of the chain in use", async () => {
+it("shows the product's own discount and that of the current chain", async () => {
   const marks = { Oferta: ['30%'], KZT_Oferta: ['10%'], KZS_Oferta: ['15%'], Nuevo: ['Nuevo'] };
   expect(await shown(AttrRibbonExtraComponent, offers(marks))).toEqual(['30% de descuento', '10% adicional']);
 });

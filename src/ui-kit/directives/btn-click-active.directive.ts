@@ -3,11 +3,14 @@ import { screenOf } from './screen-of';
 
 type Code = string | number;
 
-/** Makes its button the one active button among the screen's filter buttons, those of the class "btn-filtro". */
+/**
+ * A tap makes this button the only active one among the filter buttons of the screen. These have the class
+ * "btn-filtro".
+ */
 @Directive({ selector: '[btn-click-active]', host: { '(click)': 'choose()' } })
 export class BtnClickActiveDirective {
   readonly value = input<Code>(0);
-  /** The group's current value: its button is active from the start. */
+  /** The current value of the filter. The button with this value is active from the start. */
   readonly setValue = input<Code | null>();
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onSelect = output<Code>();

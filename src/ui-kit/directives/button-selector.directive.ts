@@ -5,7 +5,7 @@ import { type PickerItem, Pickers } from '../components/picker/pickers';
 export interface SelectorOptions<T extends PickerItem = PickerItem> {
   title?: string;
   items?: T[];
-  /** The value chosen so far. The picker writes the new one here. */
+  /** The current value. The directive changes it when the user chooses another one. */
   selectedValue?: T['value'];
 }
 
@@ -13,7 +13,7 @@ export interface SelectorOptions<T extends PickerItem = PickerItem> {
 @Directive({ selector: '[button-selector]', host: { '(click)': 'open()' } })
 export class ButtonSelectorDirective<T extends PickerItem> {
   readonly options = input<SelectorOptions<T>>({});
-  /** Answers null when nothing was chosen. */
+  /** Emits null when the user cancels. */
   readonly emitOnCancel = input(false, { transform: booleanAttribute });
   readonly upper = input(false, { transform: booleanAttribute });
   readonly selectedValue = output<T | null>();

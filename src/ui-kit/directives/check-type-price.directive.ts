@@ -3,8 +3,8 @@ import type { Price } from '@services/api/records/catalogue';
 import { shownPrices } from '@services/shop/helper/offers';
 
 /**
- * Stands on a block of prices and shows what holds of it: the list price alone, the selling price beside the list price
- * struck through, or that there is no price. `<price-block>` is such a block, ready made.
+ * Goes on a block of prices and shows only the parts that apply: the list price alone, the selling price beside the
+ * list price struck through, or the text that there is no price. `<price-block>` uses it.
  */
 @Directive({ selector: '[check-type-price]' })
 export class CheckTypePriceDirective {

@@ -1,8 +1,8 @@
 import { Directive } from '@angular/core';
 
 /**
- * Keeps a tap on a link from taking the app away. Other handlers still get the tap and can open the address;
- * buttons, file fields and checkboxes work as ever, and so do calls and mails.
+ * Stops the links inside it from navigating away from the app. Other click handlers still run and can open the address.
+ * Buttons, file fields and checkboxes work as usual, and so do links for calls and e-mails.
  */
 @Directive({ selector: '[click-stop-propagation]', host: { '(click)': 'keep($event)' } })
 export class ClickStopPropagationDirective {

@@ -40,7 +40,7 @@ class TrimHost {
   });
 }
 
-it('trims the texts of a form, but no password and nothing disabled', async () => {
+it('trims the fields of a form, except for passwords and disabled fields', async () => {
   const { host, find } = await show(TrimHost);
   const { name, empty, started, password, disabled } = host.form.controls;
   expect([started.value, started.touched]).toEqual(['Luz', true]);
@@ -66,10 +66,10 @@ it.each([
   ['keys', ['1', '2', '.', '3', '4', '5'], '12.34'],
   ['a second point', ['1', '.', '2', '.'], '1.2'],
   ['letters', ['1', 'e', '-', '2'], '12'],
-  ['a first zero or point', ['0', '.', '-', '7', '0'], '70'],
-  ['a keyboard that does not ask', [{ data: '1.2.345' }], '1.23'],
+  ['a leading zero or point', ['0', '.', '-', '7', '0'], '70'],
+  ['a keyboard that inserts several characters at once', [{ data: '1.2.345' }], '1.23'],
   ['a pasted price', [{ data: '$1,234.567' }], '1234.56'],
-])('keeps an amount field to an amount: %s', async (_, inputs, amount) => {
+])('accepts nothing but an amount: %s', async (_, inputs, amount) => {
   const { host, find } = await show(AmountHost);
   const field = find<HTMLInputElement>('input');
   for (const each of inputs) {
@@ -101,12 +101,12 @@ it.each([
   ['button', false],
   ['[type=checkbox]', false],
   ['[type=file]', false],
-])('a tap on %s is kept from leading away: %s', async (selector, prevented) => {
+])('a tap on %s is stopped from navigating: %s', async (selector, prevented) => {
   const { find } = await show(LinkHost);
   const tap = new MouseEvent('click', { bubbles: true, cancelable: true });
   let seen: boolean | undefined;
   document.addEventListener('click', (event) => (seen = event.defaultPrevented), { once: true });
-  // The test's own page stays too
+  // Keeps the test page itself from navigating
   document.addEventListener('click', (event) => event.preventDefault(), { once: true });
   find(selector).dispatchEvent(tap);
   expect(seen).toBe(prevented);
@@ -133,25 +133,25 @@ it('has one active filter button', async () => {
 
 @Component({
   imports: [ButtonSelectorDirective],
-  template: `<button button-selector [options]="list" upper (selectedValue)="answers.push($event)">Talla</button>`,
+  template: `<button button-selector [options]="list" upper (selectedValue)="emitted.push($event)">Talla</button>`,
 })
 class PickerHost {
-  answers: unknown[] = [];
+  emitted: unknown[] = [];
   list = { selectedValue: 'm', items: [{ text: 'chica', value: 'c', id: 7 }] };
 }
 
-it('answers what was picked, and starts there the next time', async () => {
+it('emits the picked item, and keeps its value for the next time', async () => {
   const fromList = vi.fn(async ({ items }) => items[0]);
   TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: { fromList } }] });
   const { host, find } = await show(PickerHost);
 
   find('button').click();
   await nextTurn();
-  expect(host.answers).toEqual([{ text: 'CHICA', value: 'c', id: 7 }]);
+  expect(host.emitted).toEqual([{ text: 'CHICA', value: 'c', id: 7 }]);
   expect(host.list.selectedValue).toBe('c');
   expect(host.list.items[0].text).toBe('chica');
   fromList.mockResolvedValue(null);
   find('button').click();
   await nextTurn();
-  expect(host.answers).toHaveLength(1);
+  expect(host.emitted).toHaveLength(1);
 });

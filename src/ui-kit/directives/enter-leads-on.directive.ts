@@ -1,6 +1,9 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** Enter leads to the form's next field, and from the last one sends the form. The phone's keyboard says which. */
+/**
+ * Enter moves to the next field of the form, and submits the form from the last one. The Enter key of the on-screen
+ * keyboard shows which of the two it does.
+ */
 @Directive({
   selector: 'form[enter-leads-on]',
   host: { '(focusin)': 'label($event.target)', '(keydown.enter)': 'leadOn($event)' },

@@ -1,10 +1,10 @@
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 
-const LONG = 500;
-/** Pixels that a resting finger may move. */
-const STEADY = 10;
+const LONG_PRESS_MS = 500;
+/** How many pixels a resting finger may move. */
+const MAX_MOVE = 10;
 
-/** A finger that rests on the element. The click that may follow, when it is lifted, is none. */
+/** Emits when a finger rests on the element. The click that can follow when the finger is lifted is ignored. */
 @Directive({
   selector: '[longPress]',
   host: {
@@ -28,10 +28,10 @@ export class LongPressDirective {
   protected begin({ clientX, clientY }: PointerEvent): void {
     this.start = { clientX, clientY };
     this.end();
-    this.timer = setTimeout(() => this.press(), LONG);
+    this.timer = setTimeout(() => this.press(), LONG_PRESS_MS);
   }
   protected move({ clientX, clientY }: PointerEvent): void {
-    if (Math.hypot(clientX - this.start.clientX, clientY - this.start.clientY) > STEADY) this.end();
+    if (Math.hypot(clientX - this.start.clientX, clientY - this.start.clientY) > MAX_MOVE) this.end();
   }
   protected end(): void {
     clearTimeout(this.timer);
@@ -39,9 +39,9 @@ export class LongPressDirective {
 
   private press(): void {
     this.longPress.emit();
-    // Something else may lie under the finger by now, so the click is caught wherever it lands.
+    // The page may have changed under the finger, so the click is caught wherever it lands.
     const noClick = (event: MouseEvent) => {
-      if (!event.detail) return; // by keyboard
+      if (!event.detail) return; // a click by keyboard
       event.preventDefault();
       event.stopPropagation();
     };

@@ -1,9 +1,9 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** How far the mouse may stray, in pixels, for a press to stay a click. */
+/** How many pixels the mouse may move during a click. Beyond that it is a drag. */
 const CLICK_SPACE = 5;
 
-/** Lets a mouse pull a strip that scrolls sideways, as a finger does. */
+/** Lets a mouse drag content that scrolls sideways, as a finger does. */
 @Directive({
   selector: '[mouse-drag]',
   host: {
@@ -16,18 +16,18 @@ const CLICK_SPACE = 5;
 })
 export class MouseDragDirective {
   private readonly strip = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** Where the mouse took the strip. */
+  /** The positions of the mouse and of the content when the drag began. */
   private held: { pointer: number; scroll: number } | null = null;
   private pulled = false;
 
   constructor() {
-    // Before the click reaches what the strip holds: a pull doesn't open it
+    // Stops the click after a drag before it reaches the content, so that the drag doesn't open a slide
     this.strip.addEventListener('click', (event) => this.pulled && event.stopPropagation(), { capture: true });
   }
 
   protected onDown({ pointerType, button, clientX, target }: PointerEvent): void {
     this.pulled = false;
-    // There it marks text
+    // There, a drag selects text
     if ((target as Element).matches('input, textarea')) return;
     if (pointerType === 'mouse' && button === 0) this.held = { pointer: clientX, scroll: this.strip.scrollLeft };
   }
@@ -50,7 +50,7 @@ export class MouseDragDirective {
     setTimeout(() => (this.pulled = false));
     const { clientWidth: width, scrollLeft, style } = this.strip;
     const free = () => (style.scrollSnapType = '');
-    // Where whole slides stand, it glides on to the next one, or back
+    // Content that snaps to slides moves on to the next slide, or back
     if (getComputedStyle(this.strip.firstElementChild!).scrollSnapAlign === 'none') return void free();
     const next = Math.abs(scrollLeft - start) > width / 5 ? Math.sign(scrollLeft - start) : 0;
     this.strip.scrollTo({ left: (Math.round(start / width) + next) * width, behavior: 'smooth' });

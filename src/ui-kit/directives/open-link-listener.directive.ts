@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 
-/** Opens the links in a social post's caption, which hold their address as data. */
+/** Opens the links in the caption of a social post. Their address is in `data-link`, not in `href`. */
 @Directive({ selector: '[open-link-listener]', host: { '(click)': 'open($event)' } })
 export class OpenLinkListenerDirective {
   private readonly links = inject(OpenLinkProvider);

@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject, type OnDestroy, signal } from '@angular/core';
 import { MouseDragDirective } from './mouse-drag.directive';
 
-/** Pages side by side, between which a finger or `show` leads. */
+/** Slides side by side. The user swipes between them, or the page calls `show`. */
 @Directive({
   selector: '[slides]',
   exportAs: 'slides',
@@ -12,18 +12,18 @@ export class SlidesDirective implements OnDestroy {
   private readonly track = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly current = signal(0);
-  /** The slide that stands in view, or is on its way there. */
+  /** The slide in view, or the one that `show` is scrolling to. */
   readonly index = this.current.asReadonly();
 
   /** Parts of two slides are in view. */
   protected readonly moving = signal(false);
 
-  private standing?: ReturnType<typeof setTimeout>;
-  /** Where a tap sends the slides, until they stand there or a finger takes them. */
+  private scrollEndTimer?: ReturnType<typeof setTimeout>;
+  /** The slide that `show` is scrolling to. Null when it has been reached, or when the user touches the slides. */
   private target: number | null = null;
 
   ngOnDestroy(): void {
-    clearTimeout(this.standing);
+    clearTimeout(this.scrollEndTimer);
   }
 
   show(index: number): void {
@@ -40,14 +40,14 @@ export class SlidesDirective implements OnDestroy {
   }
 
   /**
-   * The slides stand once no more news of them comes: not every phone says so itself. A busy phone may pause on the way
-   * to a target, or stop at the slide before it: then it's asked again. Not for a jump, which such a phone adds to the
-   * way that is left, and stands a slide too far.
+   * Scrolling is over when no more scroll events come: not every phone has a `scrollend` event. A slow phone may pause
+   * on the way to the target or stop one slide before it, so we scroll there again. This has to be a smooth scroll:
+   * such a phone adds an instant jump to the distance that is left, and ends one slide too far.
    */
   protected onScroll(): void {
     this.moving.set(true);
-    clearTimeout(this.standing);
-    this.standing = setTimeout(() => {
+    clearTimeout(this.scrollEndTimer);
+    this.scrollEndTimer = setTimeout(() => {
       const place = this.track.scrollLeft / this.track.clientWidth;
       const at = Math.round(place);
       if (this.target !== null && at !== this.target) return this.glide();

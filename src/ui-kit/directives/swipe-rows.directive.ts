@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** A list whose rows slide aside: whoever turns to another row closes the one that stands open. */
+/** A list whose rows can be swiped aside. Touching or focusing another row closes the open one. */
 @Directive({
   selector: '[swipe-rows]',
   host: { '(pointerdown)': 'closeOthers($event)', '(focusin)': 'closeOthers($event)' },

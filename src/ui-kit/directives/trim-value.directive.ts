@@ -1,10 +1,13 @@
 import { type AfterContentInit, Directive, inject, input } from '@angular/core';
 import { NgControl } from '@angular/forms';
 
-/** Takes the blanks around a text away when its field is left. It comes with every field of a form. */
+/**
+ * Trims the text of a form field when the user leaves it. The selector matches every field with a form control, so
+ * importing the directive is enough.
+ */
 @Directive({
   selector: 'ion-input[formControlName], input[formControlName], input[formControl]',
-  // A bound type goes to the directive alone: the field gets it from here
+  // A bound `[type]` only reaches this directive, so the directive sets it on the element
   host: { '[attr.type]': 'type()', '(focusout)': 'trim()', '(keydown.enter)': 'trim()' },
 })
 export class TrimValueDirective implements AfterContentInit {

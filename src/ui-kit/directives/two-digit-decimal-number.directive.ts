@@ -1,12 +1,12 @@
 import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
 
-/** Keeps an amount field to digits with at most one point and two decimals. */
+/** Accepts only digits, one point and two decimals in an amount field. */
 @Directive({ selector: '[app-two-digit-decimal-number]' })
 export class TwoDigitDecimalNumberDirective implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   ngOnInit(): void {
-    // On the way down to the field: before the form reads it
+    // Capturing listeners run before the form reads the value
     this.element.addEventListener('beforeinput', (event) => this.refuse(event), { capture: true });
     this.element.addEventListener('input', (event) => this.tidy(event.target as HTMLInputElement), { capture: true });
   }
@@ -19,7 +19,7 @@ export class TwoDigitDecimalNumberDirective implements OnInit {
     if (!/^\d*\.?\d{0,2}$/.test(next) || isNothing(next)) event.preventDefault();
   }
 
-  /** Some keyboards, and every paste, put their text in without asking. */
+  /** `refuse` can't stop pasted text and the text of some keyboards, so it is cleaned afterwards. */
   private tidy(field: HTMLInputElement): void {
     const [whole, ...decimals] = field.value.replace(/[^\d.]/g, '').split('.');
     const amount = decimals.length ? `${whole}.${decimals.join('').slice(0, 2)}` : whole;
@@ -28,5 +28,5 @@ export class TwoDigitDecimalNumberDirective implements OnInit {
   }
 }
 
-/** An amount begins with a digit from 1 to 9. */
+/** An amount can't start with a zero or a point. */
 const isNothing = (amount: string) => amount === '.' || amount === '0';

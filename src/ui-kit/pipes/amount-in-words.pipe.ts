@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { toCents } from '@services/foundation/values';
 import { spanishNumber } from './spanish-number';
 
-/** A money amount as receipts write it: "mil quinientos pesos con 50/100 m.n." */
+/** Writes an amount in words, as on a receipt: "mil quinientos pesos con 50/100 m.n." */
 @Pipe({ name: 'amountInWords' })
 export class AmountInWordsPipe implements PipeTransform {
   transform(amount: string | number | null | undefined): string {

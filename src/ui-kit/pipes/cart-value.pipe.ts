@@ -12,7 +12,7 @@ interface EspotEntry {
 
 type Figures = ReturnType<typeof cartFigures>;
 
-/** A figure or text of a cart, an order, one of its lines, or a catalogue entry, chosen by its key. */
+/** Returns a value of a cart, an order, an order line or a product. The key says which one. */
 @Pipe({ name: 'cartValue', pure: false })
 export class CartValuePipe implements PipeTransform {
   private readonly figures = cartFigures();
@@ -33,7 +33,7 @@ function cartFigures() {
   const dictionary = inject(TranslateProvider);
 
   const size = (entry?: CatalogEntryView) => (entry && getEntryAttr(entry, 'Talla')[0]?.value) ?? '-';
-  /** The payment method of the club's points. */
+  /** The id of the payment method for club points. */
   const points = () => dictionary.setting('payMethodId-clubkzpuntos');
   const pointsPayment = (order: Order) => order.paymentInstruction?.find(({ payMethodId }) => payMethodId === points());
 
@@ -41,7 +41,7 @@ function cartFigures() {
     'count-order-items': (order: Order) => getCountItems(order),
     'total-descuentos': savings,
     subtotal,
-    /** The amount to pay with money. */
+    /** The total without what is paid with points. */
     grandTotal(order: Order): string {
       const paid = pointsPayment(order);
       return paid ? String((toCents(order.grandTotal) - toCents(paid.piAmount)) / 100) : (order.grandTotal ?? '-');
@@ -74,7 +74,7 @@ function lineCents({ catalogEntryView, quantity }: OrderItem, usage: Price['usag
   return Number.isNaN(cents) ? null : cents * Number(quantity);
 }
 
-/** What discounts and offers take off. The server gives discounts as negative amounts. */
+/** The sum of all discounts and offers, in pesos. The server sends discounts as negative amounts. */
 function savings(order: Order): number {
   const offers = (order.orderItem ?? []).reduce((sum, line) => {
     const [list, offer] = [lineCents(line, 'Display'), lineCents(line, 'Offer')];
@@ -83,7 +83,7 @@ function savings(order: Order): number {
   return (offers - (toCents(order.totalAdjustment) || 0)) / 100;
 }
 
-/** The products at their list prices. */
+/** The sum of the list prices, in pesos. With electronics or unknown products, the sum that the server sends. */
 function subtotal(order: Order): string | number {
   const lines = order.orderItem ?? [];
   const known = lines.every(({ catalogEntryView }) => catalogEntryView && !catalogEntryView.productoElectronico);

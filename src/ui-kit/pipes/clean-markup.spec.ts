@@ -18,7 +18,7 @@ it.each([
   ['<b onclick="toogleClubkzCoupon(steal())">x</b>', '<b>x</b>'],
 ])('cleans %s', (markup, clean) => expect(cleanMarkup(markup)).toBe(clean));
 
-it('lets a club coupon turn around, and nothing but that', () => {
+it('lets a button flip a club coupon', () => {
   document.body.innerHTML = cleanMarkup(
     `<div id="cupon-7"><i class="front-side"></i><i class="back-side inactive"></i></div>
      <button onclick="toogleClubkzCoupon('cupon-7')"><b>Voltear</b></button>`,

@@ -1,12 +1,12 @@
 import DOMPurify from 'dompurify';
 
-/** The one call that markup may make: it turns a club coupon around. */
+/** The only function call that markup may contain. It flips a club coupon to its other side. */
 const COUPON_CALL = /^\s*toogleClubkzCoupon\(\s*(['"])([\w-]+)\1\s*\)\s*;?\s*$/;
 const COUPON = 'data-turn-coupon';
 
 const purifier = /* @__PURE__ */ createPurifier();
 
-/** Takes out of a server's markup all that runs, submits or leads somewhere it shouldn't. */
+/** Removes scripts, style sheets, forms and unsafe links from the servers' markup. */
 export function cleanMarkup(markup: string): string {
   return purifier.sanitize(markup, {
     USE_PROFILES: { html: true },

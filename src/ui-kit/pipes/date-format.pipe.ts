@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { DATE_FORMAT_DMY, type DateValue, formatDate, readDate } from '../formats';
 
-/** Mode 1 answers the end of the date's fortnight: the 15th, or the last day of the month. */
+/** Mode 1 first moves the date to the end of its half of the month: the 15th or the last day. */
 @Pipe({ name: 'dateFormat' })
 export class DateFormatPipe implements PipeTransform {
   transform(date: DateValue, format = DATE_FORMAT_DMY, mode: 0 | 1 = 0): string {

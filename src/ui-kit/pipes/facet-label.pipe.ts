@@ -1,7 +1,7 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 
-/** A filter's value as the dictionary calls it, where that is switched on and it has a name for it. */
+/** Replaces the value of a filter with its name in the dictionary, if it has one and the feature is switched on. */
 @Pipe({ name: 'facetLabel' })
 export class FacetLabelPipe implements PipeTransform {
   private readonly dictionary = inject(TranslateProvider);

@@ -3,7 +3,7 @@ import type { CatalogEntryView } from '@services/api/records/catalogue';
 
 const OFFERS = ['KZT_Oferta', 'KZS_Oferta', 'Oferta'];
 
-/** Whether a product is on offer in one of the two chains. */
+/** Returns whether a product has an offer of its own or of one of the chains. */
 @Pipe({ name: 'offerRibbon' })
 export class OfferRibbonPipe implements PipeTransform {
   transform(product: Pick<CatalogEntryView, 'attributes'> | null | undefined): boolean {

@@ -5,7 +5,10 @@ import { getNombreCompleto } from '@services/foundation/values';
 
 type Mode = 'nombre-completo' | 'direccion-ciudad' | 'direccion-completa';
 
-/** A person's full name, or an address on one line. A new third argument has a record read again. */
+/**
+ * Returns a person's full name, or an address on one line. A record that was changed in place is only read again when
+ * `_refresh` changes too.
+ */
 @Pipe({ name: 'personFormat' })
 export class PersonFormatPipe implements PipeTransform {
   transform(
@@ -27,7 +30,7 @@ export class PersonFormatPipe implements PipeTransform {
   }
 }
 
-/** The stored line holds street, number and inside number between bars; the neighbourhood is the next line. */
+/** The first line is stored as "street|number|inside number", and the second is the neighbourhood. */
 function streetLine([first, neighbourhood = '']: string[] = []): string {
   if (!first || first === '-') return '-';
   const [street, number = '', ...inside] = first.split('|');

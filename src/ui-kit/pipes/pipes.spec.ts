@@ -33,7 +33,7 @@ it.each([
   expect(new DateFormatPipe().transform(date, format, mode)).toBe(text);
 });
 
-it('leaves a day the day it is, west of Greenwich too', () => {
+it('does not move a day without a time to the day before in Mexico', () => {
   vi.stubEnv('TZ', 'America/Mexico_City');
   const write = new DateFormatPipe();
   expect(new Date('2024-03-16T00:00:00Z').getDate()).toBe(15);
@@ -45,7 +45,7 @@ it('leaves a day the day it is, west of Greenwich too', () => {
   vi.unstubAllEnvs();
 });
 
-it('takes an absent date for now', () => {
+it('uses the current time when there is no date', () => {
   expect(new DateFormatPipe().transform(undefined, 'YYYY')).toBe(String(new Date().getFullYear()));
 });
 
@@ -71,7 +71,7 @@ it.each([
   [21_000, 'veintiún mil'],
   [1_001_500, 'un millón mil quinientos'],
   [345_678_999, 'trescientos cuarenta y cinco millones seiscientos setenta y ocho mil novecientos noventa y nueve'],
-])('counts %s as "%s"', (value, words) => expect(spanishNumber(value)).toBe(words));
+])('writes the number %s as "%s"', (value, words) => expect(spanishNumber(value)).toBe(words));
 
 it('writes persons and addresses on one line', () => {
   const write = new PersonFormatPipe();
@@ -92,7 +92,7 @@ it('changes the case of a text', () => {
   expect(write.transform('XL', 'other' as never)).toBe('XL');
 });
 
-it('fills placeholders, and leaves nothing for what is missing or zero', () => {
+it('fills placeholders, and leaves them blank for missing and zero values', () => {
   const text = 'Te faltan {puntos} puntos{extra}{}';
   expect(new PlaceholderPipe().transform(text, { puntos: 120, extra: '!' })).toBe('Te faltan 120 puntos!{}');
   expect(new PlaceholderPipe().transform(text, { puntos: 0 })).toBe('Te faltan  puntos{}');

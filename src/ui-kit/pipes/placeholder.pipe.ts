@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** A text with each "{name}" replaced by the record's value; what is empty or zero leaves nothing. */
+/** Replaces each "{name}" in a text with the value of that name, or with nothing when it is missing or zero. */
 @Pipe({ name: 'placeholder' })
 export class PlaceholderPipe implements PipeTransform {
   transform(text: string | null | undefined, values: Readonly<Record<string, unknown>> | null | undefined): string {

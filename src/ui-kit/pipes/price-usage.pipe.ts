@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import type { Price } from '@services/api/records/catalogue';
 
-/** One price of a price list: "Display" is the list price, "Offer" the selling price. Empty when there is none. */
+/** Returns one price of a list: "Display" is the list price, "Offer" the selling price. Empty when it is missing. */
 @Pipe({ name: 'priceUsage' })
 export class PriceUsagePipe implements PipeTransform {
   transform(prices: readonly Price[] | null | undefined, usage: Price['usage']): string {

@@ -1,7 +1,10 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { imageOperations } from '@services/shop/helper/images';
 
-/** The full address of a product's picture, whose base address comes with the dictionary. */
+/**
+ * Returns the full address of a product's picture. The pipe is impure because the first part of the address can change
+ * when the dictionary arrives.
+ */
 @Pipe({ name: 'productImage', pure: false })
 export class ProductImagePipe implements PipeTransform {
   private readonly images = imageOperations();

@@ -5,7 +5,10 @@ import { offerOperations } from '@services/shop/helper/offers';
 
 type Product = Pick<CatalogEntryView, 'attributes'> | null | undefined;
 
-/** A product's price list, its selling price less what the offer of its chain, else of the current one, takes off. */
+/**
+ * Returns a product's prices, with the chain's offer taken off the selling price. Without `storeId` that is the current
+ * chain.
+ */
 @Pipe({ name: 'ribbonPrices' })
 export class RibbonPricesPipe implements PipeTransform {
   private readonly offers = offerOperations();

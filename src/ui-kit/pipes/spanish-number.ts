@@ -7,7 +7,7 @@ const TENS = ['', '', '', 'treinta', 'cuarenta', 'cincuenta', 'sesenta', 'setent
 const HUNDREDS =
   ' ciento doscientos trescientos cuatrocientos quinientos seiscientos setecientos ochocientos novecientos'.split(' ');
 
-/** A whole number in the words that stand before what is counted: "veintiún", "treinta y un". */
+/** Writes a whole number in words, in the form that stands before a noun: "veintiún", "treinta y un". */
 export function spanishNumber(value: number): string {
   if (value < 30) return SMALL[value];
   if (value < 100) return join(TENS[Math.floor(value / 10)], value % 10, ' y ');

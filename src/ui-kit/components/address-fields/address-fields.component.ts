@@ -7,7 +7,7 @@ import { FormFieldComponent } from '../form-field/form-field.component';
 import { PlaceFieldsComponent } from './place-fields.component';
 import { tooLong, wrongLength } from './reasons';
 
-/** The fields of a delivery address, for every form that asks for one. */
+/** The fields of a delivery address. */
 @Component({
   selector: 'address-fields',
   imports: [FormFieldComponent, PlaceFieldsComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
@@ -16,7 +16,7 @@ import { tooLong, wrongLength } from './reasons';
 })
 export class AddressFieldsComponent {
   readonly form = input.required<AddressForm>();
-  /** An address that is there already keeps its name. */
+  /** True when an existing address is edited. Its name (`nickName`) can't be changed then. */
   readonly edits = input(false, { transform: booleanAttribute });
 
   protected readonly tooLong = tooLong;

@@ -23,7 +23,7 @@ import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
 import { tooLong, wrongLength } from './reasons';
 
-/** From the street to the country: the part of a form, with `placeControls`, that every address has. */
+/** The address fields from the street to the country. The form around them needs the controls of `placeControls`. */
 @Component({
   selector: 'place-fields',
   imports: [FormFieldComponent, PickComponent, ReactiveFormsModule, TrimValueDirective],
@@ -36,13 +36,13 @@ import { tooLong, wrongLength } from './reasons';
   `,
 })
 export class PlaceFieldsComponent implements OnInit {
-  /** What has to be filled in has an asterisk. */
+  /** Adds an asterisk to the labels of required text fields. */
   readonly marked = input(false, { transform: booleanAttribute });
-  /** The countries could not be had. An address is good without. */
+  /** The country could not be loaded. An address is valid without it. */
   readonly noCountry = output<void>();
 
   private readonly api = inject(ApiResourcesProvider);
-  /** The one that the fields stand in. */
+  /** The form around these fields. */
   private readonly form = inject(FormGroupDirective);
   private readonly injector = inject(Injector);
   private readonly lifetime = inject(DestroyRef);
@@ -73,7 +73,7 @@ export class PlaceFieldsComponent implements OnInit {
     this.controls.country.setValue(country);
   }
 
-  /** Who leaves the field tries again, where the search has failed. */
+  /** When the search for the postal code has failed, leaving the field starts it again. */
   protected searchAgain(): void {
     const { zipCode } = this.controls;
     if (zipCode.hasError('zipCodeFail')) zipCode.setValue(zipCode.value);

@@ -1,4 +1,4 @@
-// Why a field's value isn't taken, by the error's name, for `<form-field>`.
+// Error messages for `<form-field>`: the name of the error, and the dictionary key of its message.
 
 const FIELDS = [
   'nickName',
@@ -12,7 +12,7 @@ const FIELDS = [
   'colonia',
 ];
 
-/** By the name of the field's limit. */
+/** By the field's name in `globalVars.maxLengthForms`, which isn't always the name of the form control. */
 export const tooLong = Object.fromEntries(
   FIELDS.map((field) => [field, { maxlength: `el-campo-solo-acepta-hasta-x-caracteres-${field}` }]),
 );

@@ -4,7 +4,7 @@ import { offerOperations } from '@services/shop/helper/offers';
 
 const CHAIN_OFFERS = ['KZS_Oferta', 'KZT_Oferta'];
 
-/** A product's discounts in words: its own, and what the chain in use takes off on top. */
+/** A product's discounts as text: its own, and the extra discount of the current chain. */
 @Component({
   selector: 'attr-ribbon-extra',
   template: `@for (discount of discounts(); track $index) {

@@ -32,11 +32,11 @@ it.each([
   ['the first two', ['Nuevo', 'A', 'B'], '1', ['Nuevo', 'A']],
   ["the main chain's own offer", ['KZS_Oferta', 'KZT_Oferta'], '1', ['KZT_Oferta']],
   ["the second chain's own offer", ['KZS_Oferta', 'KZT_Oferta'], '715839934', ['KZS_Oferta']],
-  ['pictures apart', ['Evento', 'A', 'B'], '1', ['A', 'B', '/evento.svg']],
+  ['pictures after the texts', ['Evento', 'A', 'B'], '1', ['A', 'B', '/evento.svg']],
 ])('shows %s', async (_, identifiers, storeId, shown) => {
   expect(await ribbonsOf(identifiers, storeId)).toEqual(shown);
 });
 
-it('shows nothing while it is switched off', async () => {
+it('shows nothing when the feature is switched off', async () => {
   expect(await ribbonsOf(['Nuevo'], '1', '0')).toEqual([]);
 });

@@ -4,9 +4,9 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { offerOperations } from '@services/shop/helper/offers';
 
-const MOST = 2;
+const MAX_RIBBONS = 2;
 
-/** What sets a product apart: "Nuevo", its offer, and marks with a picture. */
+/** Labels of a product: "Nuevo", its offers, and labels that are pictures. */
 @Component({
   selector: 'attr-ribbon',
   templateUrl: './attr-ribbon.component.html',
@@ -14,7 +14,7 @@ const MOST = 2;
 })
 export class AttrRibbonComponent {
   readonly producto = input<Pick<CatalogEntryView, 'attributes'> | null>();
-  /** Classes of the pictures; the product page has "large" ones. */
+  /** CSS class of the pictures. The product page uses "large". */
   readonly extraClassImg = input('');
 
   private readonly dictionary = inject(TranslateProvider);
@@ -33,14 +33,14 @@ export class AttrRibbonComponent {
     ];
     return this.displayed()
       .filter(({ identifier }) => !left.includes(identifier))
-      .slice(0, MOST);
+      .slice(0, MAX_RIBBONS);
   });
 
   protected readonly pictures = computed(() => {
     const withPicture = this.dictionary.list(`attr-ribbon-exclude-custom-${this.globalVars.storeId}`);
     return this.displayed()
       .filter(({ identifier }) => withPicture.includes(identifier))
-      .slice(0, MOST)
+      .slice(0, MAX_RIBBONS)
       .flatMap(({ values }) => values)
       .map(({ value }) => ({ name: value, address: this.dictionary.setting(`attr-ribbon-img-identifier-${value}`) }))
       .filter(({ address }) => address);

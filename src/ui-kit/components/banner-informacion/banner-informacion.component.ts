@@ -9,7 +9,7 @@ interface Slide {
   record: Attraction;
   picture: string;
   title: string;
-  /** The button's text, when the banner has one. */
+  /** Text of the button; empty when there is none. */
   button: string;
   tappable: boolean;
 }
@@ -23,7 +23,7 @@ interface Slide {
 })
 export class BannerInformacionComponent {
   readonly items = input<(Attraction | { img: string })[]>([]);
-  /** Stands in the first photo's place until that has come: the address of a picture that is there already. */
+  /** Address of a picture that is already loaded. It is shown until the first photo has loaded. */
   readonly preview = input('');
   readonly nameSlider = input<'bannerPrincipal' | 'producto'>('bannerPrincipal');
   readonly ionSlideTap = output<{ slideSelect: Attraction }>();
@@ -34,7 +34,7 @@ export class BannerInformacionComponent {
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
   private position = 0;
 
-  protected readonly firstStands = signal(false);
+  protected readonly firstPhotoLoaded = signal(false);
   protected readonly photos = computed(() =>
     this.nameSlider() === 'producto' ? (this.items() as { img: string }[]) : [],
   );
@@ -54,7 +54,7 @@ export class BannerInformacionComponent {
     };
   }
 
-  /** The slide nearest to the middle is the current one, already while the finger moves. */
+  /** The current slide is the one nearest to the middle. It changes while the finger still moves. */
   protected onScroll(): void {
     const index = this.nearest();
     if (index === this.position || index >= this.items().length) return;

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The mark of a choice, chosen or not. The button that it stands on says what is chosen. */
+/** The circle of a radio button. Its text is on the button around it. */
 @Component({
   selector: 'big-radio-btn',
   template: `@if (status() === 'checked') {

@@ -6,7 +6,7 @@ import { MoneyComponent } from '../money/money.component';
 const CANCELLED = 'X';
 const DELIVERED = 'D';
 
-/** Placed orders, one a row, to open. A cancelled one can't be opened. */
+/** A list of placed orders. A tap opens an order, unless it is cancelled. */
 @Component({
   selector: 'block-noticias',
   imports: [MoneyComponent, TranslatePipe],

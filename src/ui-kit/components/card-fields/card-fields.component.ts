@@ -8,7 +8,7 @@ import { PickComponent } from '../pick/pick.component';
 import type { CardForm } from './card-form';
 import { SecurityCodeComponent } from './security-code.component';
 
-/** The fields of a card that is typed in, for every form that takes one. One way to pay has labels of its own. */
+/** The fields to type in a bank card. */
 @Component({
   selector: 'card-fields',
   imports: [

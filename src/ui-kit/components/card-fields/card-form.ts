@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { ValidationProvider } from '@services/foundation/validation';
 
-/** What a person types of a card. `cardExpiry` reads the picked expiry. */
+/** The form for `<card-fields>`. `cardExpiry` converts the value of `fechaExpiracion`. */
 export const cardForm = (rules: ValidationProvider) =>
   new FormGroup({
     numeroTarjeta: text(Validators.minLength(16)),
@@ -11,7 +11,7 @@ export const cardForm = (rules: ValidationProvider) =>
   });
 export type CardForm = ReturnType<typeof cardForm>;
 
-/** All that a saved card needs. */
+/** The only field that a saved card needs. */
 export const securityCode = (rules: ValidationProvider) => text(Validators.maxLength(4), rules.validPhoneNumber);
 
 const text = (...rules: ValidatorFn[]) =>

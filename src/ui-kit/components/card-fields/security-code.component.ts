@@ -4,7 +4,7 @@ import { TrimValueDirective } from '../../directives/trim-value.directive';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { FormFieldComponent } from '../form-field/form-field.component';
 
-/** The field for the digits on a card's back. */
+/** The field for the digits on the back of a card. */
 @Component({
   selector: 'security-code',
   imports: [FormFieldComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
@@ -16,7 +16,7 @@ import { FormFieldComponent } from '../form-field/form-field.component';
     <small>{{ '3-numeros-dorso-tarjeta' | translate }}</small>
   </form-field>`,
   styles: `
-    /* Hidden like a password, with the keypad of a number */
+    /* Hides the digits as in a password field, but keeps the number keypad of type "tel" */
     input {
       -webkit-text-security: disc;
     }

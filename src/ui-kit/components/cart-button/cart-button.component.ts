@@ -9,7 +9,9 @@ import { OpenCartProvider } from '@services/shop/open-cart';
 import { CountBadgeComponent } from '../count-badge/count-badge.component';
 import { IconComponent } from '../icon/icon.component';
 
-/** The way to the cart, for a page's header, with the number of pieces in it. Not there while nothing is sold online. */
+/**
+ * The header button that opens the cart, with the number of pieces in it. Hidden while online sales are switched off.
+ */
 @Component({
   selector: 'cart-button',
   imports: [CountBadgeComponent, IconComponent],
@@ -35,7 +37,7 @@ export class CartButtonComponent {
   protected readonly count = computed(() => getCountItems(this.globalVars.cartItem));
 
   protected async open(): Promise<void> {
-    // What could not be read isn't empty: the cart's page asks for it.
+    // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
     if (this.count() || (await this.cart.known()) !== null) {
       await this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
     } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));

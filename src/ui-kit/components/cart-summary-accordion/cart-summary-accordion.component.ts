@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { amountToPay, OrderTotalsComponent } from '../order-totals/order-totals.component';
 
-/** What is to be paid, and one tap away what it is made of. */
+/** The amount to pay. A tap shows how it is made up. */
 @Component({
   selector: 'cart-summary-accordion',
   imports: [IconComponent, MoneyFormatPipe, OrderTotalsComponent, TranslatePipe],
@@ -23,7 +23,7 @@ import { amountToPay, OrderTotalsComponent } from '../order-totals/order-totals.
 })
 export class CartSummaryAccordionComponent {
   readonly cartItem = input<Order | null>(null);
-  /** The worth of the points that are used. */
+  /** The value of the redeemed points, in pesos. */
   readonly puntosClubkzPuntos = input(0);
 
   protected readonly programmes = inject(PointsProgrammes);

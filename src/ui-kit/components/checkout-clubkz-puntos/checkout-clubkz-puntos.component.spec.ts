@@ -19,8 +19,8 @@ async function box(inputs: object, clubkzBalanceCheckout: object | null = { Card
     clubkzPuntosCardForCheckout: { enabled: { rewards: true }, linked: { rewards: true } },
   });
   const fixture = TestBed.createComponent(CheckoutClubkzPuntosComponent);
-  const told: object[] = [];
-  fixture.componentInstance.puntosFinal.subscribe((selection) => told.push(selection));
+  const selections: object[] = [];
+  fixture.componentInstance.puntosFinal.subscribe((selection) => selections.push(selection));
   const set = async (values: object) => {
     for (const [name, value] of Object.entries(values)) fixture.componentRef.setInput(name, value);
     await fixture.whenStable();
@@ -33,22 +33,22 @@ async function box(inputs: object, clubkzBalanceCheckout: object | null = { Card
     field.dispatchEvent(new Event('input'));
     await fixture.whenStable();
   };
-  return { element, told, set, type };
+  return { element, selections, set, type };
 }
 
-it('takes points off the order and gives them up when the way to pay allows none', async () => {
-  const { element, told, set, type } = await box({}, { CardID: '0000000000004821', BalancePoints: '3240' });
+it('pays with points, and clears them when the payment method allows none', async () => {
+  const { element, selections, set, type } = await box({}, { CardID: '0000000000004821', BalancePoints: '3240' });
   expect(element.textContent).toContain('Juntas puntos en 4821.');
-  // From when on the least amount to pay is known
-  await vi.waitFor(() => type('1595').then(() => expect(told.at(-1)).toMatchObject({ valido: false })));
-  told.length = 0;
+  // Wait until the minimum amount has loaded
+  await vi.waitFor(() => type('1595').then(() => expect(selections.at(-1)).toMatchObject({ valido: false })));
+  selections.length = 0;
   await type('1594');
   expect(element.textContent).toContain('Usas 1,594.00 y pagas $100.00');
   await type('1595');
   TestBed.inject(CheckoutClubkzPuntosProvider).setReset();
   await type('10');
   await set({ noPermitidosCanjeCKZPStatus: true });
-  expect(told).toEqual([
+  expect(selections).toEqual([
     { puntos: 159.4, valido: true },
     { puntos: 159.5, valido: false },
     { puntos: 0, valido: true },
@@ -60,10 +60,10 @@ it('takes points off the order and gives them up when the way to pay allows none
 });
 
 it.each([[null], [{ BalancePoints: 50 }], [{ CardID: '0000000000004821', BalancePoints: 'unknown' }]])(
-  'offers nothing of a card that it knows as %j',
+  'offers no points when the card is %j',
   async (balance) => {
-    const { element, told } = await box({}, balance);
+    const { element, selections } = await box({}, balance);
     expect(element.querySelector('input')).toBeNull();
-    expect(told).toEqual([]);
+    expect(selections).toEqual([]);
   },
 );

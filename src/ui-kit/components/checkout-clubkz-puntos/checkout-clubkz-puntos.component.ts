@@ -18,8 +18,8 @@ interface CardBalance {
 }
 
 /**
- * A member's club card at the checkout: that the purchase earns points and, with `showInput`, a field for the points
- * that pay a part of it. Who places it does so once the order and the person are known.
+ * The club card at the checkout. It says that the purchase earns points and, with `showInput`, has a field to pay a
+ * part of the order with points. Add it to the page only when the order and the customer have been loaded.
  */
 @Component({
   selector: 'checkout-clubkz-puntos',
@@ -33,12 +33,12 @@ interface CardBalance {
 })
 export class CheckoutClubkzPuntosComponent implements OnInit {
   readonly grandTotal = input<number | string | null | undefined>('0');
-  /** Where the person's record has the card's balance. */
+  /** Path of the card's balance in `globalVars.person`. */
   readonly keyBalance = input('clubkzBalanceCheckout.blueServiceResponse');
   readonly showInput = input(true);
-  /** The way to pay earns no points. */
+  /** The payment method earns no points. */
   readonly noPermitidosAcumulacionCKZPStatus = input(false);
-  /** The way to pay can't be combined with points. */
+  /** The payment method can't be combined with points. */
   readonly noPermitidosCanjeCKZPStatus = input(false);
   readonly puntosFinal = output<PointsSelection>();
 
@@ -48,7 +48,7 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
   private readonly resets = inject(CheckoutClubkzPuntosProvider).reset.pipe(takeUntilDestroyed());
 
   protected readonly showComponent = signal(false);
-  /** As the person's record has it now: its points may have been used elsewhere. */
+  /** Follows the customer's record, because the points can be used elsewhere in the meantime. */
   protected readonly card = computed<CardBalance>(() => {
     const keys = this.showComponent() ? this.keyBalance().split('.') : [];
     const record = keys.reduce<unknown>(
@@ -60,10 +60,10 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
   protected readonly puntos = signal('');
   protected readonly error = signal<PointsError | null>(null);
   protected readonly focused = signal(false);
-  /** What must remain to be paid by other means. */
+  /** The part of the total that can't be paid with points, in pesos. */
   private readonly minimum = signal(0);
 
-  /** The sentence about the card's points, before and after its last digits. */
+  /** The sentence that the card earns points, split around the last digits of the card. */
   protected readonly earns = computed(() => {
     const digits = this.card().CardID?.slice(-4);
     const [before, after] = this.translate.instant('con-esta-compra-acumularas-puntos').split('{terminacion}');
@@ -72,7 +72,7 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
   });
   private readonly worth = computed(() => this.translate.number('equivalencia-puntos-dinero-clubkz-puntos'));
   private readonly balance = computed(() => Number(this.card().BalancePoints ?? 0));
-  /** Points whose number or worth nobody knows can't be used. */
+  /** Points can only be used when their number and their value are known. */
   protected readonly redeems = computed(
     () => this.showInput() && !!this.card().CardID && this.worth() !== null && Number.isFinite(this.balance()),
   );
@@ -119,11 +119,11 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
     this.resets.subscribe(() => this.change(''));
     this.api.onlineStore('MinPermitAmount_Default').subscribe({
       next: (amount) => this.minimum.set(Number(amount) || 0),
-      error: () => undefined, // then points may pay for all
+      error: () => undefined, // without a minimum, points can pay the whole order
     });
   }
 
-  /** A card of one of the club's programmes is linked, and that programme is on. */
+  /** Whether the customer has linked a card of one of the club's programmes and that programme is switched on. */
   private takesPart(): boolean {
     const { clubkzPuntosCardForCheckout, person } = this.globalVars;
     const { enabled, linked } = clubkzPuntosCardForCheckout;
@@ -135,7 +135,7 @@ export class CheckoutClubkzPuntosComponent implements OnInit {
     );
   }
 
-  /** Takes what was typed, or clears it, and tells the page what it is worth. */
+  /** Sets the typed points, or clears them, and tells the page what they are worth. */
   protected change(text: string): void {
     this.puntos.set(text);
     const { puntos, error } = this.check();

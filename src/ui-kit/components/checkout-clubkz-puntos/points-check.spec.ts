@@ -1,7 +1,7 @@
 import { checkPoints } from './points-check';
 
 it.each([
-  // points, card, worth, total, to leave: money, error
+  // points, balance, worth, total, leave, puntos, error
   [1594, 3240, 0.1, '259.40', 100, 159.4, null],
   [1595, 3240, 0.1, '259.40', 100, 159.5, 'limitPointsGrandTotal'],
   [300, 300, 0.5, '150.00', 0, 150, null],

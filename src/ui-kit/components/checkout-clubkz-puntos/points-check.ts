@@ -1,18 +1,19 @@
 import { toCents } from '@services/foundation/values';
 
 export interface PointsRules {
-  /** How many points the card has. */
+  /** Number of points on the card. */
   balance: number;
-  /** What one is worth in money. */
+  /** What one point is worth, in pesos. */
   worth: number;
-  /** The order's total, and the part of it that must be paid by other means. */
+  /** Total of the order, in pesos. */
   total: string | number | null | undefined;
+  /** The part of the total that can't be paid with points, in pesos. */
   leave: number;
 }
 
 export type PointsError = 'limitBalancePoints' | 'limitPointsGrandTotal';
 
-/** What so many points are worth, in whole cents written as money, and why they can't be used. */
+/** Returns what the points are worth, in pesos rounded to cents, and why they can't be used: null when they can. */
 export function checkPoints(points: number, { balance, worth, total, leave }: PointsRules) {
   const cents = toCents(points * worth);
   const left = (toCents(total) || 0) - cents;

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { IconComponent } from '../icon/icon.component';
 
-/** Which of the club's three levels a member has. It doesn't tell how far the next one is. */
+/** Shows which of the club's three levels a customer has. It isn't a progress bar to the next level. */
 @Component({
   selector: 'club-levels',
   imports: [IconComponent],
@@ -33,7 +33,7 @@ import { IconComponent } from '../icon/icon.component';
   `,
 })
 export class ClubLevelsComponent {
-  /** As the club writes it: "FAN", "ELITE" or "VIP"; none for who has no level. */
+  /** "FAN", "ELITE" or "VIP"; empty for customers without a level. */
   readonly level = input<string | null>();
 
   protected readonly levels = ['fan', 'elite', 'vip'];

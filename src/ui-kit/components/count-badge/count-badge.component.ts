@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 
-/** A small number at the corner of a button; nothing at 0. The button's own `aria-label` says what it counts. */
+/** A small number at the corner of a button; hidden at 0. Screen readers get it from the `aria-label` of the button. */
 @Component({
   selector: 'count-badge',
   template: `@if (count(); as count) {
     <span class="badge" aria-hidden="true">{{ count > 99 ? '99+' : count }}</span>
   }`,
-  // Only the badge itself, which lies over the icon, takes part in the button's layout
+  // The badge lies over the icon, so the host element must not take up space in the button
   styles: `
     :host {
       display: contents;

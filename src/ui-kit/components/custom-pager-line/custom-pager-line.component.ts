@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** A thin line under a slider: a bar as wide as one slide's share, at the current slide's place. */
+/** A thin line under a slider, on which a bar marks the position of the current slide. */
 @Component({
   selector: 'custom-pager-line',
   template: `<div class="pager content-custom-pager" aria-hidden="true">

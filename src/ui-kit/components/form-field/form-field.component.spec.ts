@@ -17,7 +17,7 @@ class TestForm {
   );
 }
 
-it('says why a value is not taken, each time the right reason', async () => {
+it('shows the message of the current error, and none for a valid value', async () => {
   const fixture = TestBed.createComponent(TestForm);
   const { name } = fixture.componentInstance.form.controls;
   const reason = async () => {
@@ -39,7 +39,7 @@ it('says why a value is not taken, each time the right reason', async () => {
   expect(await reason()).toBeUndefined();
 });
 
-it('says at a field what is wrong with it beside another, and takes it back when the other changes', async () => {
+it('shows an error of the whole form at its field, and hides it when the other field is corrected', async () => {
   const fixture = TestBed.createComponent(TestForm);
   const { name, again } = fixture.componentInstance.form.controls;
   const reasons = async () => {

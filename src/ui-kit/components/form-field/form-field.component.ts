@@ -4,7 +4,7 @@ import { debounceTime, merge } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 
-/** What to say of each rule that a value breaks. */
+/** Dictionary keys of the messages for common errors, by the name of the error. */
 const REASONS: Record<string, string> = {
   required: 'campo-requerido',
   invalidEmail: 'el-campo-no-es-un-correo-valido',
@@ -14,8 +14,8 @@ const PAUSE_MS = 1200;
 const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 
 /**
- * A field of a form: its label, the page's own input, and the reason why the value isn't taken. A refusal by the
- * servers is an error of the control whose value is the sentence to show: `setErrors({ server: '…' })`.
+ * A form field: its label, the page's own input, and an error message when the value is invalid. To show an error from
+ * the servers, set the message itself on the control: `setErrors({ server: '…' })`.
  *
  *     <form-field label="correo-electronico" [reasons]="{ minlength: '…' }"><input formControlName="logonId" /></form-field>
  */
@@ -23,7 +23,7 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
   selector: 'form-field',
   imports: [IconComponent, TranslatePipe],
   template: `<div class="field" [class.wrong]="reason()">
-    <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page puts it in -->
+    <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page adds the input -->
     <label>
       <span
         >{{ label() | translate }}
@@ -41,7 +41,10 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
     }
   </div>`,
   styles: `
-    /* What is wrong is no part of the field's name. */
+    /*
+     * The error message stands outside the label, so that it isn't read aloud as a part of it. Without a box of its
+     * own, the label's content is laid out beside the message.
+     */
     label {
       display: contents;
       grid-template-columns: inherit;
@@ -51,15 +54,18 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 export class FormFieldComponent {
   readonly label = input.required<string>();
   readonly optional = input(false, { transform: booleanAttribute });
-  /** Stands below the field. */
+  /** A text below the field. */
   readonly hint = input('');
-  /** The sentences of this field's own rules, and of the form's rules that belong here, by the error's name. */
+  /**
+   * Messages for the errors of this field, by the name of the error. Errors of the whole form are shown here too when
+   * they are listed.
+   */
   readonly reasons = input<Record<string, string>>({});
 
   private readonly field = contentChild(NgControl);
-  /** Controls are no signals: this counts what has happened to ours. */
+  /** A control is not a signal. This number changes with each of its events, so that `reason` is computed again. */
   private readonly events = signal(0);
-  /** A wrong value is told when the field is left, or when the typing pauses. */
+  /** Typing has paused. An error is shown then, or when the field is left. */
   private readonly paused = signal(false);
 
   protected readonly reason = computed(() => {

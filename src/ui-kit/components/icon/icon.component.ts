@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { DomSanitizer } from '@angular/platform-browser';
 import { type IconName, icons } from './icons';
 
-/** An icon of the look. It is decoration: a button that shows nothing else needs an `aria-label`. */
+/** An icon that screen readers skip: a button without text needs an `aria-label`. */
 @Component({
   selector: 'app-icon',
   template: `<svg

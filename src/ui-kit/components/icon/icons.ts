@@ -1,4 +1,4 @@
-/** One family of line icons: a 24 px grid, round ends, drawn in the colour of the text. */
+/** Line icons on a grid of 24 × 24, with round ends, drawn in the text colour. */
 export const icons = {
   menu: '<path d="M4 7h16M4 12h11M4 17h16"/>',
   search: '<circle cx="11" cy="11" r="6.5"/><path d="M16 16l4.5 4.5"/>',

@@ -31,7 +31,7 @@ it.each([
   expect(modals.dismiss).toHaveBeenCalledTimes(times);
 });
 
-it('darkens the ground by half at most while it is dragged', async () => {
+it('fades the backdrop by half at most during a drag', async () => {
   const { touch, style } = await create();
   await touch('pointerdown', 0);
   await touch('pointermove', 10);
@@ -41,7 +41,7 @@ it('darkens the ground by half at most while it is dragged', async () => {
   expect(style('.backdrop').opacity).toBe('0.5');
 });
 
-it('is zoomed by two fingers or a double tap, and cannot be dragged away then', async () => {
+it('zooms with two fingers or a double tap, and a zoomed picture cannot be dragged to close', async () => {
   const { modals, touch, style } = await create();
   await touch('pointerdown', 100);
   await touch('pointerdown', 200, 2);

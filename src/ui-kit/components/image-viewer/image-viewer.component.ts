@@ -4,7 +4,7 @@ import { IconComponent } from '../icon/icon.component';
 import type { ImageViewerParams } from './image-viewer';
 import { type Point, Zoom } from './zoom';
 
-/** Pixels that a finger moves before it means a drag, and those that close the viewer. */
+/** How many pixels a finger moves before it counts as a drag, and before the drag closes the viewer. */
 const DRAG_STARTS = 10;
 const DRAG_CLOSES = 70;
 const DOUBLE_TAP_MS = 300;
@@ -27,18 +27,19 @@ export class ImageViewerComponent {
   private readonly picture = viewChild.required<ElementRef<HTMLElement>>('picture');
 
   private readonly zoom = new Zoom();
-  /** The fingers on the screen, and where they stood when the gesture began. */
+  /** The current position of each finger, by pointer id. */
   private readonly fingers = new Map<number, Point>();
+  /** The positions of the fingers when the gesture began. */
   private start: Point[] = [];
   private gesture: 'tap' | 'drag' | 'pan' | 'pinch' | 'none' = 'none';
   private lastTap = -Infinity;
 
-  /** How far the picture is dragged down or up to close. */
+  /** How far the picture is dragged down or up, in pixels. */
   protected readonly dragged = signal(0);
   private readonly zoomed = signal(this.zoom.transform);
   protected readonly transform = computed(() => (this.dragged() ? `translateY(${this.dragged()}px)` : this.zoomed()));
   protected readonly dim = computed(() => Math.max(1 - Math.abs(this.dragged()) / 700, 0.5));
-  /** Milliseconds in which the picture follows: none while a finger holds it. */
+  /** Duration of the picture's transition in milliseconds; 0 while a finger moves it. */
   protected readonly following = signal(0);
 
   protected close(): void {
@@ -82,7 +83,7 @@ export class ImageViewerComponent {
     this.gesture = gesture;
   }
 
-  /** One finger has moved: it pans a zoomed picture, and drags another one up or down. */
+  /** Decides what one moving finger does: pan a zoomed picture, or drag an unzoomed one up or down. */
   private recognise({ x, y }: Point): void {
     if (Math.hypot(x, y) < DRAG_STARTS) return;
     if (this.zoom.isZoomed) this.begin('pan');

@@ -5,16 +5,15 @@ import { ModalController } from '@services/foundation/overlays';
 export interface ImageViewerParams {
   /** The picture's address. */
   image: string;
-  /** Where the picture stands on the screen: it grows out of this place and goes back to it. */
+  /** Where the picture is on the page. The viewer opens from this place and closes back into it. */
   position: DOMRect;
 }
 
-/** A viewer that is ready to be shown. */
 export interface ImageViewerOverlay {
   present(options?: { animate?: boolean }): Promise<void>;
 }
 
-/** Shows a picture of a page on the full screen. */
+/** Shows a picture on the full screen. */
 @Injectable({ providedIn: 'root' })
 export class ImageViewerController {
   private readonly modals = inject(ModalController);
@@ -46,7 +45,7 @@ export class ImageViewerController {
       .easing('ease-in')
       .addAnimation([
         this.animations.create().addElement(frame).fromTo('opacity', 1, 1).fromTo('transform', 'none', 'none'),
-        // Both leave the element to the fingers when they are done
+        // With "none", a finished animation doesn't override the styles that a drag sets
         this.animations.create().fill('none').addElement(picture).fromTo('transform', at(place, picture), 'none'),
         this.animations.create().fill('none').addElement(backdrop).fromTo('opacity', 0.01, 1),
       ]);
@@ -74,7 +73,7 @@ function partsOf(modal: HTMLElement) {
   };
 }
 
-/** The transform that puts the viewer's picture into a place on the page. */
+/** Returns the transform that moves and scales the viewer's picture to a place on the page. */
 function at(place: DOMRect, picture: HTMLElement): string {
   const { transform } = picture.style;
   picture.style.transform = 'none';

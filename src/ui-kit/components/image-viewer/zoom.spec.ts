@@ -14,7 +14,7 @@ it.each([
   [9, 3],
 ])('a pinch by %s zooms to %s', (ratio, scale) => expect(zoomedTo(ratio).scale).toBe(scale));
 
-it('pinches on from where it was, and goes back to its place at last', () => {
+it('continues from the last pinch, and centres a picture that is no longer zoomed', () => {
   const zoom = zoomedTo(2);
   zoom.pinch(1.25, { x: 50, y: 25 });
   zoom.settle();
@@ -33,7 +33,7 @@ it('moves a zoomed picture within its margins', () => {
   expect([zoom.x, zoom.y]).toEqual([100, -90]);
 });
 
-it('toggles between once and twice the size', () => {
+it('toggles between normal and double size', () => {
   const zoom = new Zoom();
   zoom.toggle();
   expect(zoom.scale).toBe(2);

@@ -1,11 +1,11 @@
-const MOST = 3;
+const MAX_SCALE = 3;
 
 export interface Point {
   x: number;
   y: number;
 }
 
-/** How far a picture is zoomed and moved. Moves start from where the last gesture ended. */
+/** How far a picture is zoomed and moved. Each gesture continues where the last one ended. */
 export class Zoom {
   scale = 1;
   x = 0;
@@ -16,14 +16,17 @@ export class Zoom {
     return this.scale !== 1;
   }
 
-  /** Two fingers: how much farther apart they are than at the start, and how far their middle has moved. */
+  /**
+   * `ratio`: the distance between the two fingers compared to the start. `moved`: how far the point between them has
+   * moved.
+   */
   pinch(ratio: number, moved: Point): void {
-    this.scale = Math.min(Math.max(this.start.scale * ratio, 1), MOST);
+    this.scale = Math.min(Math.max(this.start.scale * ratio, 1), MAX_SCALE);
     this.x = this.start.x + moved.x / this.scale;
     this.y = this.start.y + moved.y / this.scale;
   }
 
-  /** One finger moves the zoomed picture, but not out of its place. */
+  /** Moves a zoomed picture within its margins. */
   pan(moved: Point, size: { width: number; height: number }): void {
     const hold = (offset: number, length: number) => {
       const margin = (length * this.scale - length) / 4;
@@ -33,13 +36,12 @@ export class Zoom {
     this.y = hold(this.start.y + moved.y, size.height);
   }
 
-  /** A double tap zooms in, and out again. */
   toggle(): void {
     this.scale = this.isZoomed ? 1 : 2;
     this.settle();
   }
 
-  /** A gesture has ended. A picture that isn't zoomed goes back to its place. */
+  /** Ends a gesture. A picture that isn't zoomed goes back to the middle. */
   settle(): void {
     if (!this.isZoomed) this.x = this.y = 0;
     this.start = { scale: this.scale, x: this.x, y: this.y };

@@ -1,16 +1,16 @@
 const CLEARED = 'image-cache-cleared';
 
 /**
- * Pictures live in the browser's own cache, which also limits its size and age.
- * After a clearing their addresses carry its number, so that they are fetched anew.
+ * Pictures are in the browser's own cache, which the app can't clear. Instead, each call adds a new number to their
+ * addresses, so that the browser loads them again.
  */
 export function clearImageCache(): void {
-  // The first one comes with the first dictionary, when there is nothing to clear yet
+  // The first call comes with the first dictionary. Nothing needs clearing then, so the number starts at 0
   localStorage.setItem(CLEARED, String(Number(localStorage.getItem(CLEARED) ?? -1) + 1));
 }
 
 export function cachedAddress(address: string): string {
   const cleared = Number(localStorage.getItem(CLEARED) ?? 0);
-  // A query may be signed, and holds its own version then
+  // An address with a query stays as it is, because the query may be signed
   return cleared && /^(https?:|\/)/.test(address) && !address.includes('?') ? `${address}?v=${cleared}` : address;
 }

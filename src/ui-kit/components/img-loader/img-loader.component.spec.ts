@@ -7,39 +7,39 @@ import { IonImgLoaderComponent } from './img-loader.component';
 async function create(inputs: Record<string, unknown>) {
   const fixture = TestBed.createComponent(IonImgLoaderComponent);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-  const told: boolean[] = [];
-  fixture.componentInstance.imgLoaded.subscribe((loaded) => told.push(loaded));
+  const emitted: boolean[] = [];
+  fixture.componentInstance.imgLoaded.subscribe((loaded) => emitted.push(loaded));
   const image = () => fixture.nativeElement.querySelector('img') as HTMLImageElement | null;
   const happens = async (event: 'load' | 'error') => {
     image()!.dispatchEvent(new Event(event));
     await fixture.whenStable();
   };
   await fixture.whenStable();
-  const waits = () => fixture.nativeElement.querySelector('.bone') !== null;
-  return { fixture, told, image, happens, waits, address: () => image()?.getAttribute('src') };
+  const hasPlaceholder = () => fixture.nativeElement.querySelector('.bone') !== null;
+  return { fixture, emitted, image, happens, hasPlaceholder, address: () => image()?.getAttribute('src') };
 }
 
-it('shows a placeholder until the picture stands', async () => {
-  const { told, happens, waits, address } = await create({ srcImg: '/a.webp' });
-  expect([address(), waits()]).toEqual(['/a.webp', true]);
+it('shows a placeholder until the picture has loaded', async () => {
+  const { emitted, happens, hasPlaceholder, address } = await create({ srcImg: '/a.webp' });
+  expect([address(), hasPlaceholder()]).toEqual(['/a.webp', true]);
   await happens('load');
-  expect([waits(), told]).toEqual([false, [true]]);
+  expect([hasPlaceholder(), emitted]).toEqual([false, [true]]);
 });
 
-it('tries the fallback, then the shop\'s "no picture", and ends there', async () => {
-  const { told, image, happens, waits, address } = await create({ src: '/a.webp', fallbackUrl: '/b.webp' });
+it('tries the fallback, then the shop\'s "no picture", and stops there', async () => {
+  const { emitted, image, happens, hasPlaceholder, address } = await create({ src: '/a.webp', fallbackUrl: '/b.webp' });
   await happens('error');
-  expect([address(), told]).toEqual(['/b.webp', []]);
+  expect([address(), emitted]).toEqual(['/b.webp', []]);
   await happens('error');
   expect(address()).toBe(settings.noPicture);
   await happens('error');
-  expect([image(), waits(), told]).toEqual([null, false, [false]]);
+  expect([image(), hasPlaceholder(), emitted]).toEqual([null, false, [false]]);
 });
 
-it('does not wait for an address that has failed already', async () => {
-  const { image, happens, waits, told } = await create({ src: settings.noPicture });
+it('does not try a failed address again', async () => {
+  const { image, happens, hasPlaceholder, emitted } = await create({ src: settings.noPicture });
   await happens('error');
-  expect([image(), waits(), told]).toEqual([null, false, [false]]);
+  expect([image(), hasPlaceholder(), emitted]).toEqual([null, false, [false]]);
 });
 
 it('tries again when the connection is back', async () => {
@@ -51,19 +51,19 @@ it('tries again when the connection is back', async () => {
   expect(address()).toBe('/a.webp');
 });
 
-it('begins anew with another picture, and needs none', async () => {
-  const { fixture, told, happens, waits, address } = await create({ src: '/a.webp' });
+it('starts again with a new picture, and shows "no picture" without one', async () => {
+  const { fixture, emitted, happens, hasPlaceholder, address } = await create({ src: '/a.webp' });
   await happens('error');
   fixture.componentRef.setInput('src', '/b.webp');
   await fixture.whenStable();
-  expect([address(), waits()]).toEqual(['/b.webp', true]);
+  expect([address(), hasPlaceholder()]).toEqual(['/b.webp', true]);
   fixture.componentRef.setInput('src', '');
   await fixture.whenStable();
   await happens('load');
-  expect([address(), told]).toEqual([settings.noPicture, [false]]);
+  expect([address(), emitted]).toEqual([settings.noPicture, [false]]);
 });
 
-it('fetches pictures anew after a clearing, the first one aside', async () => {
+it('loads pictures again after each clearing of the cache but the first', async () => {
   localStorage.clear();
   clearImageCache();
   expect((await create({ src: '/a.webp' })).address()).toBe('/a.webp');

@@ -4,8 +4,8 @@ import { settings } from '../../../settings';
 import { cachedAddress } from './image-cache';
 
 /**
- * A picture that loads behind a placeholder of its own size. When its address fails, the fallback takes its place,
- * and the shop's "no picture" when that fails too.
+ * A picture with a placeholder while it loads. If it can't be loaded, the fallback is shown, and if that fails too, the
+ * shop's "no picture".
  */
 @Component({
   selector: 'ion-img-loader, img-loader',
@@ -37,18 +37,18 @@ import { cachedAddress } from './image-cache';
   },
 })
 export class IonImgLoaderComponent {
-  /** The picture's address, under either name. */
+  /** The picture's address. Either name can be used. */
   readonly src = input<string | null>();
   readonly srcImg = input<string | null>();
   readonly fallbackUrl = input<string | null>();
-  /** Says what the picture shows; empty when the text beside it does. */
+  /** Describes the picture for screen readers; empty when the text beside it does so. */
   readonly alt = input('');
-  /** For the first picture on a screen: load it before all others. */
+  /** Loads it before all other pictures: for the first one on a screen. */
   readonly eager = input(false, { transform: booleanAttribute });
   /** Shows a placeholder while the picture loads. */
   readonly spinner = input(true);
 
-  /** The picture has its own height. Else it fills its box, and `backgroundSize` tells how. */
+  /** The picture keeps its own height. Without this it fills its box as `backgroundSize` says. */
   readonly useImg = input(false);
   readonly backgroundSize = input<'cover' | 'contain'>('cover');
   readonly width = input<string | null>();
@@ -57,9 +57,9 @@ export class IonImgLoaderComponent {
   readonly borderRadius = input<string | null>();
   readonly stylesImgBackground = input<Record<string, string>>({});
 
-  /** True when the picture itself has loaded, false when another took its place. */
+  /** True when the picture itself has loaded, false when it failed and another one, or none, is shown. */
   readonly imgLoaded = output<boolean>();
-  /** The size in pixels at which it is shown. */
+  /** In pixels: the size on the screen with `useImg`, else the picture's own size. */
   readonly imgLoadedSrcDetails = output<{ height: number; width: number }>();
 
   readonly errorImg = settings.noPicture;
@@ -69,13 +69,13 @@ export class IonImgLoaderComponent {
     const wanted = this.src() || this.srcImg();
     return [wanted && cachedAddress(wanted), this.fallbackUrl(), this.errorImg];
   });
-  /** How many addresses have failed; begins anew with another picture, and when the connection changes. */
+  /** How many addresses have failed. Starts at 0 again with a new picture, and when the connection changes. */
   private readonly failures = linkedSignal({
     source: () => [this.candidates(), this.globalVars.isConnectNetwork],
     computation: () => 0,
   });
   protected readonly address = computed(() => this.candidates().slice(this.failures()).find(Boolean));
-  /** A picture stands. */
+  /** A picture has loaded. */
   readonly hideLoader = linkedSignal({ source: this.address, computation: () => false });
   protected readonly boxHeight = computed(() => (this.useImg() && this.hideLoader() ? null : this.height()));
 
@@ -85,13 +85,13 @@ export class IonImgLoaderComponent {
     this.hideLoader.set(true);
     this.imgLoaded.emit(wanted);
     if (!wanted) return;
-    // Its size on the screen is read only where it counts: that makes the browser lay out the page at once
+    // Reading the size on the screen makes the browser lay out the page at once, so only do it where it is needed
     const [height, width] = this.useImg() ? [image.height, image.width] : [image.naturalHeight, image.naturalWidth];
     this.imgLoadedSrcDetails.emit({ height, width });
   }
 
   protected failed(): void {
-    // Past the last place of this address: it is not tried twice
+    // The address may be in the list twice. Skip both, so that it isn't tried again
     this.failures.set(this.candidates().lastIndexOf(this.address()) + 1);
     if (!this.address()) this.imgLoaded.emit(false);
   }

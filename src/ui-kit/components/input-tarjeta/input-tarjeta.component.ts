@@ -6,12 +6,15 @@ import { IconComponent } from '../icon/icon.component';
 import { digitsAfterEdit, groupDigits, maskDigits, placeOfDigit } from './grouped-digits';
 
 export interface InputTarjetaEvent {
-  /** "onSMSArrive" fills in its value. "evaluarCambios" needs no answer: what the system fills in is read as it comes. */
+  /**
+   * "onSMSArrive" sets the field to `value`. "evaluarCambios" is ignored: the field reads by itself what the phone
+   * fills in.
+   */
   evento: 'onSMSArrive' | 'evaluarCambios';
   value?: string;
 }
 
-/** A field for card numbers, customer numbers and codes, which shows its digits in groups. Forms may take it as a control. */
+/** A field for card numbers, customer numbers and codes, which shows its digits in groups. It can be a form control. */
 @Component({
   selector: 'input-tarjeta',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: InputTarjetaComponent, multi: true }],
@@ -21,11 +24,11 @@ export interface InputTarjetaEvent {
   styleUrl: './input-tarjeta.component.css',
 })
 export class InputTarjetaComponent implements ControlValueAccessor {
-  /** The most digits. */
+  /** The highest number of digits. */
   readonly size = input(16);
-  /** Digits in a group. */
+  /** The number of digits in a group. */
   readonly valueSize = input(4);
-  /** Shows the first twelve as "X". */
+  /** Shows the first twelve digits as "X". */
   readonly hiddenNumber = input(false, { transform: booleanAttribute });
   readonly value = input<string | null>('');
   readonly placeholderEnabled = input(false, { transform: booleanAttribute });
@@ -34,10 +37,10 @@ export class InputTarjetaComponent implements ControlValueAccessor {
   readonly labelKeyTranslate = input('tarjeta');
   readonly showCardIcon = input(false, { transform: booleanAttribute });
   readonly events = input<Observable<InputTarjetaEvent>>();
-  /** The phone may fill the field in from a text message. */
+  /** Lets the phone fill in a code from a text message. */
   readonly evaluarCambiosValue = input(false, { transform: booleanAttribute });
 
-  /** All digits, never masked, after each change. */
+  /** Emits all digits, never masked, after each change. */
   readonly numeroFinal = output<string>();
 
   private readonly number = linkedSignal(() => (this.value() ?? '').replace(/\s/g, ''));
@@ -68,7 +71,7 @@ export class InputTarjetaComponent implements ControlValueAccessor {
     this.touched = touched;
   }
 
-  /** Every way into the field ends here: keys, the phone's keyboard, and what the system fills in. */
+  /** Handles all input: keys, the on-screen keyboard, and what the phone fills in. */
   protected read(event: Event): void {
     const field = event.target as HTMLInputElement;
     const { inputType = '' } = event as InputEvent;
@@ -78,13 +81,13 @@ export class InputTarjetaComponent implements ControlValueAccessor {
     const edit = { before: field.value.slice(0, caret), after: field.value.slice(caret), inputType };
     const { digits, typed } = digitsAfterEdit(this.number(), edit, this.size());
     if (digits !== this.number()) this.change(digits);
-    // Also when nothing has changed: the field may hold what was refused
+    // Also when the digits are the same: the field may show a character that was refused
     field.value = this.shown();
     const place = placeOfDigit(typed, this.valueSize());
     if (document.activeElement === field) field.setSelectionRange(place, place);
   }
 
-  /** A number has to be typed: a pasted one empties the field. */
+  /** Numbers must be typed: pasting empties the field. */
   protected refusePaste(event: Event): void {
     event.preventDefault();
     this.change('');

@@ -3,7 +3,7 @@ import { fromEvent, switchMap, take, timer } from 'rxjs';
 import type { PagedList } from '../../paged-list';
 import { LoadStateComponent } from '../load-state/load-state.component';
 
-/** Tells when its element comes near the screen. */
+/** Emits when its element scrolls into view. */
 @Directive({ selector: '[nearScreen]' })
 export class NearScreenDirective {
   readonly nearScreen = output<void>();
@@ -16,12 +16,12 @@ export class NearScreenDirective {
   }
 }
 
-/** Milliseconds for the scroll that met a failure to end. */
-const PAUSE = 1000;
+/** After a page has failed, the user may still be scrolling. Only a scroll after this pause loads it again. */
+const PAUSE_MS = 1000;
 
 /**
- * Below the rows of a `PagedList`: fetches the next page when it comes near, and says how the list stands. A page that
- * failed is asked for again by its button or by the next scroll.
+ * Goes below the rows of a `PagedList`. Loads the next page when the user scrolls near the end, and shows when the list
+ * is loading, empty or failed. A failed page is loaded again by a button or by the next scroll.
  */
 @Component({
   selector: 'list-end',
@@ -37,7 +37,7 @@ const PAUSE = 1000;
       position: relative;
       display: block;
     }
-    /* Reaches up, so that the next page is there before the last row is. */
+    /* Reaches up into the list, so that the next page loads before the last row is in view. */
     i {
       position: absolute;
       inset: -900px 0 auto;
@@ -49,7 +49,7 @@ const PAUSE = 1000;
 })
 export class ListEndComponent {
   readonly list = input.required<PagedList<unknown>>();
-  /** What to say when the list has no rows, and a line below it. */
+  /** The text for an empty list, and a line below it. */
   readonly empty = input.required<string>();
   readonly hint = input('');
 
@@ -64,7 +64,7 @@ export class ListEndComponent {
     effect((onCleanup) => {
       const content = host.closest('ion-content');
       if (!content || this.state() !== 'failed' || !this.list().items().length) return;
-      const nextScroll = timer(PAUSE).pipe(
+      const nextScroll = timer(PAUSE_MS).pipe(
         switchMap(() => content.getScrollElement()),
         switchMap((scroller) => fromEvent(scroller, 'scroll')),
         take(1),

@@ -4,7 +4,7 @@ import type { SearchSelection } from '@services/shop/helper/search-bar';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { entriesOf, markMatch, type SuggestionEntry } from './suggestions';
 
-/** What the search bar proposes while the shopper types: words, categories, brands. */
+/** The suggestions of the search bar: words, categories and brands. */
 @Component({
   selector: 'list-results-search',
   imports: [TranslatePipe],
@@ -23,7 +23,7 @@ import { entriesOf, markMatch, type SuggestionEntry } from './suggestions';
         </button>
       }
     } @empty {
-      @if (answered()) {
+      @if (loaded()) {
         <p class="sub ignore-element-outside" role="status">Sin sugerencias para “{{ searchString().trim() }}”</p>
       }
     }`,
@@ -60,8 +60,8 @@ export class ListResultsSearchComponent {
     return groups.filter((group) => group.rows.length);
   });
 
-  /** The servers have answered: no groups means that nothing fits. */
-  protected readonly answered = computed(
+  /** The suggestions have loaded: if there are no groups then, nothing matches. */
+  protected readonly loaded = computed(
     () =>
       this.searchString().trim() &&
       (this.keywordSuggest()?.suggestionView ?? this.categoryBrandSuggest()?.suggestionView),

@@ -7,13 +7,13 @@ it.each([
   ['<b>x</b>', 'b', 'b'],
   ['Gorra', 'zapato', ''],
   ['Gorra', '', ''],
-])('marks in %s what was typed as %s', (value, typed, match) => {
+])('marks in "%s" the typed text "%s"', (value, typed, match) => {
   const marked = markMatch(value, typed);
   expect(marked.match).toBe(match);
   expect(marked.before + marked.match + marked.after).toBe(value);
 });
 
-it('drops a category whose name lacks the text, even when its path has it', () => {
+it('leaves out a category when only its path contains the text', () => {
   const entry = [
     { name: 'Hombre', fullPath: 'Tenis > Hombre', value: '1' },
     { name: 'TENIS', fullPath: 'Hombre > TENIS', value: '2' },

@@ -1,6 +1,6 @@
 import type { Suggestions } from '@services/api/records/catalogue';
 
-/** A word, or a category or brand. */
+/** A word has a `term`; a category or brand has the other fields. */
 export interface SuggestionEntry {
   term?: string;
   name?: string;
@@ -8,7 +8,7 @@ export interface SuggestionEntry {
   value?: string;
 }
 
-/** A text cut around the first place where it holds what was typed. */
+/** A text, split around the first match of the typed text. */
 export interface Marked {
   before: string;
   match: string;
@@ -26,7 +26,7 @@ export function markMatch(value: string, typed: string): Marked {
   return { before: text.slice(0, at), match, after: text.slice(at + match.length) };
 }
 
-/** The entries of a group ("Category", "Brand") whose name holds the typed text. */
+/** Returns the entries of a group whose name contains the typed text. */
 export function entriesOf(
   answer: Suggestions | undefined,
   identifier: 'Category' | 'Brand',

@@ -4,8 +4,8 @@ import { ChainProvider } from '@services/shop/chain';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
 /**
- * Stands where content will be or would be: its placeholder while it loads, that there is none, or that it could not be
- * had, with another try. Without a connection it says so, and tries again by itself when there is one.
+ * Shows a placeholder while content is loading, and a message when there is none or when loading has failed, with a
+ * button to try again. Without a connection it says so, and emits `retry` by itself when the connection is back.
  *
  *     <load-state [state]="…" empty="no-hay-noticias" (retry)="load()"> …placeholder… </load-state>
  */
@@ -44,10 +44,10 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 })
 export class LoadStateComponent {
   readonly state = input.required<'loading' | 'shown' | 'empty' | 'failed'>();
-  /** What to say when there is nothing, and a line below it. */
+  /** The text when there is no content, and a line below it. */
   readonly empty = input('');
   readonly hint = input('');
-  /** For a section of a page: without a picture. */
+  /** Without a picture: for a section of a page. */
   readonly small = input(false, { transform: booleanAttribute });
   readonly retry = output<void>();
 

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { formatNumber } from '@services/foundation/values';
 
-/** An amount with its cents small and raised; read aloud and copied it stays "$1,649.00". */
+/** An amount with small, raised cents. Read aloud or copied it is still "$1,649.00". */
 @Component({
   selector: 'app-money',
   template: `{{ parts()[0] }}<small>{{ parts()[1] }}</small>`,

@@ -3,7 +3,7 @@ import type { RewardsMovement } from '@services/api/records/loyalty';
 import { TextCasePipe } from '../../pipes/text-case.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** How points of the club came and went. */
+/** The history of a customer's club points: earned and spent. */
 @Component({
   selector: 'movimientos-clubkz-rewards',
   imports: [TextCasePipe, TranslatePipe],

@@ -3,7 +3,10 @@ import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 
-/** A new password and its repetition, with the rules `newPassword` and `matchingPasswords` of `ValidationProvider`. */
+/**
+ * The fields for a new password and its repetition. Their controls need the rules `newPassword` and `matchingPasswords`
+ * of `ValidationProvider`.
+ */
 @Component({
   selector: 'new-password',
   imports: [FormFieldComponent, PasswordEyeComponent, ReactiveFormsModule],

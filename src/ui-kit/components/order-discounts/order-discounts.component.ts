@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
 
-/** A card with what was taken off the lines of an order; not there where nothing was. */
+/** The discounts on the lines of an order. Hidden when there are none. */
 @Component({
   selector: 'order-discounts',
   imports: [MoneyFormatPipe],

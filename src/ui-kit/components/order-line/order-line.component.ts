@@ -11,8 +11,8 @@ import { TextCasePipe } from '../../pipes/text-case.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
 /**
- * A line of a cart or an order. What can be done with it, such as "Eliminar", is put in by the page, and so is a list
- * of facts that takes the place of the usual one.
+ * A line of a cart or an order. The page adds the buttons, such as "Eliminar". If it adds a `<dl>`, that replaces the
+ * usual details.
  */
 @Component({
   selector: 'order-line',
@@ -73,9 +73,12 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 })
 export class OrderLineComponent {
   readonly line = input.required<OrderItem>();
-  /** Electronics cost what the way to pay makes of them, unless this asks for the price of a piece, as in the cart. */
+  /**
+   * Shows the price of one piece for electronics too, as in the cart. Without this they show the price of the whole
+   * line, which depends on the payment method.
+   */
   readonly unitPrice = input(false, { transform: booleanAttribute });
 
-  /** The parent product's picture where the cart has looked it up, else that of the size itself. */
+  /** The cart page adds the parent product. Without it, the picture of the size itself is shown. */
   protected readonly picture = computed(() => this.line().catalogEntryViewProductBean ?? this.line().catalogEntryView);
 }

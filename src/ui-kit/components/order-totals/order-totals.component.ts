@@ -5,7 +5,7 @@ import { CartValuePipe } from '../../pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** What an order costs, row by row. Its place gives it a card or a panel. */
+/** The sums of an order, row by row. The element around it provides the card or panel. */
 @Component({
   selector: 'order-totals',
   imports: [CartValuePipe, MoneyFormatPipe, TranslatePipe],
@@ -34,13 +34,13 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 })
 export class OrderTotalsComponent {
   readonly cartItem = input<Order | null>(null);
-  /** The worth of the points that are used; null where none can be. */
+  /** The value of the redeemed points, in pesos; null when no points can be used. */
   readonly puntos = input<number | null>(null);
 
   protected readonly toPay = computed(() => amountToPay(this.cartItem(), this.puntos()));
 }
 
-/** The total less the points, summed in whole cents. */
+/** Returns the total minus the points, in pesos. It is calculated in cents to avoid rounding errors. */
 export function amountToPay(order: Order | null, points: number | null): number {
   return ((toCents(order?.grandTotal) || 0) - toCents(points ?? 0)) / 100;
 }

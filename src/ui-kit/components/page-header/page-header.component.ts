@@ -9,9 +9,9 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 
 /**
- * The bar at the top of a page. At its left: the menu on the first page of a tab, "Cerrar" on a modal, else the way
- * back, which is that of the phone's own button. The chain's `logo` or what is marked `heading` takes the title's place;
- * all else that the page puts in stands at the right.
+ * The bar at the top of a page. On the left it has the menu on the first page of a tab, "Cerrar" on a modal, and
+ * otherwise a back button that does the same as the phone's own. The chain's `logo`, or content with the attribute
+ * `heading`, replaces the title. Other content goes to the right.
  */
 @Component({
   selector: 'page-header',
@@ -48,9 +48,9 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class PageHeaderComponent {
   readonly title = input('');
-  /** The chain's logo takes the title's place. */
+  /** Shows the chain's logo instead of the title. */
   readonly logo = input(false, { transform: booleanAttribute });
-  /** The menu stands at the right, where the left leads back. */
+  /** Adds the menu button on the right, for pages with a back button on the left. */
   readonly withMenu = input(false, { transform: booleanAttribute });
 
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
@@ -62,7 +62,7 @@ export class PageHeaderComponent {
   protected readonly left = signal<'menu' | 'close' | 'back' | null>(null);
 
   constructor() {
-    // The stack counts a new page only once it is drawn.
+    // The stack includes a new page only after it has been rendered.
     afterNextRender(() => this.decide());
     pageChanged.pipe(take(1), takeUntilDestroyed()).subscribe(() => this.decide());
   }

@@ -22,7 +22,7 @@ import { IconComponent } from '../icon/icon.component';
     type: 'button',
     class: 'tap',
     '[attr.aria-pressed]': 'shown()',
-    // The field keeps the focus, and the phone its keyboard.
+    // Keeps the focus in the field, so that the on-screen keyboard stays open.
     '(mousedown)': '$event.preventDefault()',
     '(click)': 'toggle()',
   },

@@ -9,13 +9,13 @@ export interface PayoffOption {
   tipo: 'minimo' | 'total' | 'opcional';
   /** A dictionary key. */
   label: string;
-  /** Pesos; left out where the person types the amount. */
+  /** In pesos; not set when the customer types the amount. */
   cantidad?: number;
 }
-/** The way that was chosen, with its amount in pesos. */
+/** The chosen option, with its amount in pesos. */
 export type Payoff = Required<Omit<PayoffOption, 'label'>>;
 
-/** How much of the store card is paid off. Answers nothing as long as no amount can be paid. */
+/** Lets the customer choose how much of the store card to pay off. Emits null while there is no valid amount. */
 @Component({
   selector: 'payoff-options',
   imports: [BlockCopyPasteDirective, MoneyFormatPipe, TranslatePipe, TwoDigitDecimalNumberDirective],
@@ -54,7 +54,7 @@ export type Payoff = Required<Omit<PayoffOption, 'label'>>;
 })
 export class PayoffOptionsComponent {
   readonly options = input.required<PayoffOption[]>();
-  /** The most that can be typed, in pesos; null where there is no limit. */
+  /** The highest amount that can be typed, in pesos; null when there is no limit. */
   readonly most = input<number | null>(null);
   readonly payoff = output<Payoff | null>();
 
@@ -71,17 +71,17 @@ export class PayoffOptionsComponent {
     return cents > 0 && (most === null || cents <= toCents(most)) ? cents / 100 : null;
   });
 
-  /** A tap on what is chosen takes it back. */
+  /** A tap on the chosen option clears it. */
   protected ionChangePlazo({ tipo }: PayoffOption): void {
     this.chosen.update((chosen) => (chosen === tipo ? null : tipo));
     if (tipo !== 'opcional') this.typed.set('');
-    this.tell();
+    this.emitPayoff();
   }
   protected type(amount: string): void {
     this.typed.set(amount);
-    this.tell();
+    this.emitPayoff();
   }
-  private tell(): void {
+  private emitPayoff(): void {
     const [tipo, cantidad] = [this.chosen(), this.amount()];
     this.payoff.emit(tipo && cantidad !== null ? { tipo, cantidad } : null);
   }

@@ -22,7 +22,7 @@ class TestForm {
   });
 }
 
-it('shows what is picked, and keeps it when nothing new is', async () => {
+it('shows the picked value, and keeps it when a picker is cancelled', async () => {
   const picked = { list: null as object | null, date: null as Date | null, expiry: null as string | null };
   const pickers = {
     fromList: async () => picked.list,
@@ -51,7 +51,7 @@ it('shows what is picked, and keeps it when nothing new is', async () => {
   });
 });
 
-it('says why what is picked from the servers’ own list isn’t taken', async () => {
+it('shows why a value is invalid, even one that the servers offer', async () => {
   @Component({
     imports: [PickComponent, ReactiveFormsModule],
     template: `<pick needed [formControl]="place" [reasons]="{ maxlength: 'largo' }" />`,
@@ -61,11 +61,11 @@ it('says why what is picked from the servers’ own list isn’t taken', async (
   }
   TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: {} }] });
   const fixture = TestBed.createComponent(TestPlace);
-  const told: (string | undefined)[] = [];
+  const messages: (string | undefined)[] = [];
   for (const name of ['Roma', 'Las Torres de Oriente', '(Roma)']) {
     fixture.componentInstance.place.setValue(name);
     await fixture.whenStable();
-    told.push((fixture.nativeElement as HTMLElement).querySelector('em')?.textContent?.trim());
+    messages.push((fixture.nativeElement as HTMLElement).querySelector('em')?.textContent?.trim());
   }
-  expect(told).toEqual([undefined, 'largo', 'El campo contiene caracteres no permitidos']);
+  expect(messages).toEqual([undefined, 'largo', 'El campo contiene caracteres no permitidos']);
 });

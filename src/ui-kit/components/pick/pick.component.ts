@@ -10,8 +10,8 @@ import { type PickerItem, Pickers } from '../picker/pickers';
 type Value = PickerItem['value'];
 
 /**
- * A form's control whose value is picked: from a list, a date that isn't in the future, as "YYYY-MM-DD", or a card's
- * expiry, as "YYYY-MM".
+ * A form control whose value is picked: from a list, as a date that isn't in the future ("YYYY-MM-DD"), or as the
+ * expiry of a card ("YYYY-MM").
  *
  *     <form-field label="talla"><pick formControlName="talla" title="tallas" [items]="sizes" /></form-field>
  *     <form-field label="fecha-de-nacimiento"><pick formControlName="dateOfBirth" date /></form-field>
@@ -50,23 +50,22 @@ type Value = PickerItem['value'];
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: PickComponent, multi: true }],
 })
 export class PickComponent implements ControlValueAccessor {
-  /** Words, or values with their words. */
+  /** The choices: texts, or values with their texts. */
   readonly items = input<readonly (string | PickerItem)[]>([]);
   readonly date = input(false, { transform: booleanAttribute });
   readonly expiry = input(false, { transform: booleanAttribute });
-  /** The last day that can be picked; today when it isn't set. */
+  /** The last day that can be picked; today by default. */
   readonly latest = input<Date>();
-  /** Stands in the button, where no label is above it. */
+  /** A label inside the button, for use without `<form-field>`. */
   readonly label = input('');
   readonly optional = input(false, { transform: booleanAttribute });
-  /** Says so when it is left empty or its value isn't taken, where no `<form-field>` does. */
+  /** Shows an error when the value is missing or invalid, for use without `<form-field>`. */
   readonly needed = input(false, { transform: booleanAttribute });
-  /** The sentences of this control's own rules, by the error's name. */
+  /** Messages for the errors of this control, by the name of the error. */
   readonly reasons = input<Record<string, string>>({});
-  /** Of the list; the label when it isn't set. */
+  /** The title of the list; the label by default. */
   readonly title = input('');
 
-  /** Stands where nothing is picked yet. */
   readonly placeholder = input('selecciona-uno');
 
   private readonly injector = inject(Injector);
@@ -75,7 +74,7 @@ export class PickComponent implements ControlValueAccessor {
 
   private readonly value = signal<Value>(null);
   protected readonly disabled = signal(false);
-  protected readonly left = signal(false);
+  protected readonly wasOpened = signal(false);
   protected readonly choices = computed(() =>
     this.items().map((item) => (typeof item === 'string' ? { text: item, value: item } : item)),
   );
@@ -87,8 +86,8 @@ export class PickComponent implements ControlValueAccessor {
   });
 
   protected readonly reason = computed(() => {
-    if (!this.text()) return this.left() && 'campo-requerido';
-    // What the servers offer to pick may break a rule too
+    if (!this.text()) return this.wasOpened() && 'campo-requerido';
+    // Even a value that the servers offer can be invalid, for example too long
     const [error] = Object.keys(this.injector.get(NgControl, null, { self: true })?.errors ?? {});
     return error && (this.reasons()[error] ?? 'el-campo-contiene-caracteres-no-permitidos');
   });
@@ -118,7 +117,7 @@ export class PickComponent implements ControlValueAccessor {
       this.value.set(picked);
       this.changed(picked);
     }
-    this.left.set(true);
+    this.wasOpened.set(true);
     this.touched();
   }
 

@@ -8,7 +8,7 @@ import type { ExpiryPickerOptions } from './pickers';
 
 for (const define of [definePicker, defineColumn, defineOption]) define();
 
-/** Month and year as they are printed on a card. */
+/** Two wheels for the month and year on a card. */
 @Component({
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `

@@ -3,7 +3,7 @@ import { ModalController } from '@services/foundation/overlays';
 import { IconComponent } from '../icon/icon.component';
 import type { ListPickerOptions, PickerItem } from './pickers';
 
-/** One tap chooses. */
+/** A list that closes as soon as the user taps an item. */
 @Component({
   imports: [IconComponent],
   template: `
@@ -30,7 +30,7 @@ export class ListPickerComponent {
   private readonly items = viewChild.required<ElementRef<HTMLElement>>('items');
 
   ionViewWillEnter(): void {
-    // The sheet has its size from the next frame on
+    // The sheet has no size before the next frame, so it can't scroll yet
     requestAnimationFrame(() => this.showCurrent());
   }
 

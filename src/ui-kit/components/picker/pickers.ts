@@ -10,7 +10,7 @@ export interface ListPickerOptions<T extends PickerItem> {
   title: string;
   cancel: string;
   items: T[];
-  /** The item that is marked as the current one. */
+  /** The value of the item that is marked as the current one. */
   selectedValue?: PickerItem['value'];
 }
 
@@ -25,13 +25,13 @@ export interface ExpiryPickerOptions {
   title: string;
   accept: string;
   cancel: string;
-  /** "2027-05"; the current month when it isn't set. */
+  /** Such as "2027-05"; the current month by default. */
   expiry?: string | null;
-  /** How many years after this one are offered. */
+  /** How many years after the current one can be picked. */
   years: number;
 }
 
-/** Sheets that come up from below to choose from. They answer null when nothing was chosen. */
+/** Sheets at the bottom of the screen to pick a value. They return null when the user cancels. */
 @Injectable({ providedIn: 'root' })
 export class Pickers {
   private readonly modals = inject(ModalController);
@@ -46,7 +46,7 @@ export class Pickers {
     return this.open<Date>(DatePickerComponent, options);
   }
 
-  /** A card's expiry, as "2027-05". */
+  /** Returns the expiry of a card, such as "2027-05". */
   async expiry(options: ExpiryPickerOptions): Promise<string | null> {
     const { ExpiryPickerComponent } = await import('./expiry-picker.component');
     return this.open<string>(ExpiryPickerComponent, options);

@@ -7,7 +7,7 @@ import { RibbonPricesPipe } from '../../pipes/ribbon-prices.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { MoneyComponent } from '../money/money.component';
 
-/** A product's price, less the chain's offer; on the product page with the class "big". */
+/** A product's price, with the chain's offer taken off. The product page gives it the class "big". */
 @Component({
   selector: 'price-block',
   imports: [CheckTypePriceDirective, MoneyComponent, PriceUsagePipe, RibbonPricesPipe, TranslatePipe],
@@ -24,7 +24,7 @@ import { MoneyComponent } from '../money/money.component';
   `,
 })
 export class PriceBlockComponent {
-  /** The product's chain, where that isn't the current one. */
+  /** The product's chain; the current one by default. */
   readonly storeId = input<StoreId>();
   readonly producto = input.required<{ price?: Price[]; attributes?: ProductAttribute[] }>();
 }

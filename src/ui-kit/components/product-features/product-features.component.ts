@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 
-/** What speaks for buying here: delivery, returns, ways to pay, and help. */
+/** What the shop offers with every product: delivery, returns, ways to pay, and help. */
 @Component({
   selector: 'product-features',
   imports: [IconComponent, IonImgLoaderComponent, SafeHtmlPipe, TranslatePipe],

@@ -10,7 +10,7 @@ import { TextCasePipe } from '../../pipes/text-case.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 
-/** A line of a placed order with its sum, or one piece of it that lies in a parcel. */
+/** A line of a placed order with its sums, or one piece of it that is in a parcel. */
 @Component({
   selector: 'product-item-tracking',
   imports: [
@@ -74,7 +74,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
   host: { class: 'unit' },
 })
 export class ProductItemTrackingComponent {
-  /** Its sums are those of the whole line, also beside a single piece of it. */
+  /** The sums are always those of the whole line, even when a single piece is shown. */
   readonly line = input<OrderItem>();
   readonly product = input<ShipmentProduct>();
   readonly showUnitPrice = input(true);

@@ -10,8 +10,8 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 import { PriceBlockComponent } from '../price-block/price-block.component';
 
 /**
- * One size of a product: picture, name, price, code and size. With the class "card" or "small". What is marked `mark`
- * lies on the picture; buttons stand below.
+ * One size of a product: picture, name, price, code and size. The page gives it the class "card" or "small". Content
+ * with the attribute `mark` is shown on the picture, and other content, such as buttons, below.
  */
 @Component({
   selector: 'product-line',
@@ -55,6 +55,6 @@ import { PriceBlockComponent } from '../price-block/price-block.component';
 })
 export class ProductLineComponent {
   readonly producto = input.required<CatalogEntryView>();
-  /** The product's chain, where that isn't the current one. */
+  /** The product's chain; the current one by default. */
   readonly storeId = input<StoreId>();
 }

@@ -8,7 +8,7 @@ import { AttrRibbonExtraComponent } from '../attr-ribbon-extra/attr-ribbon-extra
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 import { PriceBlockComponent } from '../price-block/price-block.component';
 
-/** A product in a list, to be tapped. */
+/** A product in a list. A tap opens it. */
 @Component({
   selector: 'product-tile',
   imports: [
@@ -34,7 +34,7 @@ import { PriceBlockComponent } from '../price-block/price-block.component';
     <attr-ribbon-extra [producto]="producto()" />
   </button>`,
   styleUrl: './product-tile.component.css',
-  // Hundreds may stand in a list: what happens on the page doesn't concern them
+  // A list can have hundreds of tiles, which need no check when something else on the page changes
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductTileComponent {

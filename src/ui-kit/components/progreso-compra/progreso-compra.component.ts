@@ -4,7 +4,7 @@ import { IconComponent } from '../icon/icon.component';
 
 const PAGES = ['datos-envio', 'forma-pago', 'resumen'];
 
-/** Where in the purchase the shopper is: steps that are done, the one under way, and those to come. */
+/** The steps of a purchase: those that are done, the current one, and those to come. */
 @Component({
   selector: 'progreso-compra',
   imports: [IconComponent, TranslatePipe],
@@ -20,7 +20,7 @@ const PAGES = ['datos-envio', 'forma-pago', 'resumen'];
   </ol>`,
 })
 export class ProgresoCompraComponent {
-  /** The page that shows it. */
+  /** The name of the current page, one of `PAGES`. */
   readonly pagina = input<string>();
 
   protected readonly steps = computed(() => {

@@ -5,7 +5,7 @@ import { HelperProvider } from '@services/shop/helper';
 defineCustomElement();
 
 /**
- * A page that is pulled down loads anew. Stands first in its content:
+ * Loads a page again when the user pulls it down. Must be the first element in the page's content:
  *
  *     <ion-content><ion-refresher [reload]="load" /> …
  */
@@ -49,7 +49,7 @@ defineCustomElement();
   },
 })
 export class PullRefreshComponent {
-  /** Done when the page stands again, whether or not that went well. */
+  /** Loads the page. The ring turns until the promise is settled, also when loading fails. */
   readonly reload = input.required<() => Promise<unknown>>();
 
   private readonly helper = inject(HelperProvider);

@@ -21,7 +21,7 @@ import { IconComponent } from '../icon/icon.component';
 import { ListResultsSearchComponent } from '../list-results-search/list-results-search.component';
 import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-effects';
 
-/** The search over a page: a field with suggestions that leads to the product list. A screen shows it while searching. */
+/** The search over a page: a field with suggestions. It opens the product list. */
 @Component({
   selector: 'search-bar',
   imports: [IconComponent, ListResultsSearchComponent, TranslatePipe],
@@ -56,12 +56,12 @@ import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-e
   styleUrl: './search-bar.component.css',
   host: {
     '(keydown.escape)': 'closed.emit()',
-    // The page behind it is dimmed: a tap there leads back to it
+    // A tap on the dimmed page behind it closes the search
     '(click)': '$event.target === $event.currentTarget && closed.emit()',
   },
 })
 export class SearchBarComponent {
-  /** Name of the page that searches. */
+  /** The name of the page that shows it. */
   readonly pageName = input.required<string>();
   readonly closed = output<void>();
 
@@ -72,7 +72,7 @@ export class SearchBarComponent {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   protected readonly searchString = signal('');
-  /** The last proposals to come, with the text that they are for. */
+  /** The latest suggestions, and the text that they belong to. */
   protected readonly suggestions = signal<Partial<SearchSuggestions> & { term?: string }>({});
 
   constructor() {

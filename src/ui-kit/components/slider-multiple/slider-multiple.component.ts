@@ -14,7 +14,7 @@ interface News {
   titulo: string;
 }
 
-/** A strip of cards that scrolls sideways, one and a half of them in view: departments or news. */
+/** Cards of departments or news that scroll sideways. */
 @Component({
   selector: 'slider-multiple',
   imports: [IonImgLoaderComponent, MouseDragDirective],

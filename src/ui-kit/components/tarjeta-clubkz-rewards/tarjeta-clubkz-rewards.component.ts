@@ -5,7 +5,7 @@ import { CardMaskPipe } from '../../pipes/card-mask.pipe';
 import { DateFormatPipe } from '../../pipes/date-format.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** The member's club card: its front, or its back with the code that is scanned at the till. */
+/** The customer's club card: its front, or its back with the barcode that is scanned in the stores. */
 @Component({
   selector: 'tarjeta-clubkz-rewards',
   imports: [CardMaskPipe, DateFormatPipe, TranslatePipe],
@@ -58,7 +58,7 @@ export class TarjetaClubkzRewardsComponent {
   }
 }
 
-/** Its bars keep the size they are drawn in: scaled ones are hard to scan. */
+/** Draws the barcode. CSS must not change its size, because scaled bars are hard to scan. */
 async function draw(bars: SVGElement, number: string): Promise<void> {
   const { default: JsBarcode } = await import('jsbarcode');
   JsBarcode(bars, number, { displayValue: false });

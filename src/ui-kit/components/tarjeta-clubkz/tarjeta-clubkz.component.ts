@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 
-/** Whose card a page is about: name, number and a small picture, under the bar. */
+/** The card that a page is about: the name of its owner, its number and a small picture, below the header. */
 @Component({
   selector: 'tarjeta-clubkz',
   imports: [IonImgLoaderComponent, TranslatePipe],
@@ -13,7 +13,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 })
 export class TarjetaClubkzComponent {
   readonly nombre = input.required<string>();
-  /** As it is shown: but for its last digits. */
+  /** The card number, already masked. */
   readonly tarjeta = input.required<string>();
   readonly imgSrc = input<string>();
 }

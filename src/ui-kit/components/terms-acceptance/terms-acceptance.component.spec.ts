@@ -12,11 +12,11 @@ class TwoPages {
   readonly above = signal(false);
 }
 
-it('its words tick its own box, whatever page lies below, and reading the notice ticks none', async () => {
+it('a tap on the text ticks the box on the same page only, and opening the notice ticks none', async () => {
   const openPrivacy = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: LegalNotices, useValue: { openPrivacy } }] });
   const fixture = TestBed.createComponent(TwoPages);
-  // A box tells of its change only in a page that is open
+  // A checkbox fires its change event only when it is in the document
   document.body.replaceChildren(fixture.nativeElement);
   await fixture.whenStable();
   const { below, above } = fixture.componentInstance;

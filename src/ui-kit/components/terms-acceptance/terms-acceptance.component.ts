@@ -2,7 +2,7 @@ import { Component, inject, model } from '@angular/core';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** The box by which a person accepts the privacy notice and the terms. Reading them doesn't tick it. */
+/** The checkbox to accept the privacy notice and the terms. Opening them doesn't tick it. */
 @Component({
   selector: 'terms-acceptance',
   imports: [TranslatePipe],

@@ -4,11 +4,11 @@ import { capitalised } from '@services/foundation/values';
 import { formatDate } from '../../formats';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
 
-/** What was bought with a voucher, else what it is worth. */
+/** Returns the amount that was spent with a voucher, or its value when it hasn't been used yet. */
 export const worthOf = ({ coupon }: KzvaleCouponDetail) =>
   Number(coupon?.purchasedPmount) || Number(coupon?.amount) || 0;
 
-/** A voucher as a ticket, its worth on the stub. It stands in a button with the classes "card voucher". */
+/** A voucher, drawn as a ticket with its amount on the stub. Put it in a button with the classes "card voucher". */
 @Component({
   selector: 'voucher-ticket',
   imports: [MoneyFormatPipe],
@@ -29,7 +29,7 @@ export class VoucherTicketComponent {
   readonly vale = input.required<KzvaleCouponDetail>();
 
   protected readonly worth = computed(() => worthOf(this.vale()));
-  /** "05/Ene/2021" */
+  /** Such as "05/Ene/2021". */
   protected readonly bought = computed(() => {
     const date = this.vale().coupon?.exchangedDate;
     if (!date) return '-';
