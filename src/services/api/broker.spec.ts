@@ -8,7 +8,7 @@ import { EVENT_CHANGE_CONNECT } from './network';
 
 type Handler = (...args: unknown[]) => void;
 
-/** A connection whose other end is the test. */
+/** An MQTT connection controlled by the test. */
 class FakeConnection {
   readonly published: { topic: string; payload: unknown }[] = [];
   readonly subscribed: string[] = [];
@@ -46,12 +46,12 @@ class TestBroker extends Broker {
   }
 }
 
-describe('the road over the broker', () => {
+describe('requests over the message broker', () => {
   const STATEMENT = 'KZ/CLUBKZ/42/ACCOUNT/STATUS';
   let broker: TestBroker;
   let globalVars: GlobalVarsProvider;
 
-  /** Time passes while the network watcher tells how the network is. */
+  /** Advances the clock and publishes the network state twice a second, as `NetworkProvider` does. */
   async function pass(ms: number, online = true): Promise<void> {
     for (let passed = 0; passed < ms; passed += 500) {
       TestBed.inject(EventBus).publish(EVENT_CHANGE_CONNECT, online, 'wifi');
@@ -64,7 +64,7 @@ describe('the road over the broker', () => {
     connection.fire('connect');
     return connection;
   }
-  /** How a request ends, as soon as it does. */
+  /** Sends a request and returns an array that is empty until the request ends, then contains its result. */
   function ask(
     payload: object = { NoTarjeta: '1' },
     key: 'razozEstadoCuenta' | 's2creditDetails' = 'razozEstadoCuenta',
@@ -87,7 +87,7 @@ describe('the road over the broker', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('publishes once connected and subscribed, and answers every request that waits on the topic', async () => {
+  it('sends requests once connected and subscribed, and gives the response to every waiting request', async () => {
     const ended = [ask(), ask()];
     await pass(1000, false);
     expect(broker.connections).toEqual([]);
@@ -107,7 +107,7 @@ describe('the road over the broker', () => {
     ['{"header":200}', { header: 200 }],
     ['{"STATUS_CODE":500,"MENSAJE":"x"}', { failure: 'x' }],
     ['<html>', { failure: { msg: 'Fallo en respuesta de Mqtt', error: expect.any(String) } }],
-  ])('takes the answer %s', async (text, end) => {
+  ])('reads the response %s', async (text, end) => {
     const connection = await connect();
     const ended = ask();
     await pass(1000);
@@ -116,7 +116,7 @@ describe('the road over the broker', () => {
     expect(ended).toEqual([end]);
   });
 
-  it('fails what the broker refuses, what it loses and what nobody answers, and connects again', async () => {
+  it('fails without a subscription, a connection or a response in time, and reconnects', async () => {
     let connection = await connect();
     const refused = ask({}, 's2creditDetails');
     await pass(1000);
@@ -139,7 +139,7 @@ describe('the road over the broker', () => {
     expect(broker.connections).toHaveLength(3);
   });
 
-  it('asks again for a library that could not be loaded', async () => {
+  it('tries again when the MQTT library could not be loaded', async () => {
     const open = vi.spyOn(broker as unknown as { open(): Promise<MqttClient> }, 'open');
     open.mockRejectedValueOnce(new TypeError('Failed to fetch'));
     await pass(1000);
@@ -147,7 +147,7 @@ describe('the road over the broker', () => {
     expect(broker.connections).toHaveLength(1);
   });
 
-  it('keeps to one timer however often it reconnects', async () => {
+  it('uses only one timer, even after many reconnects', async () => {
     (await connect()).fire('close');
     const timers = vi.getTimerCount();
     for (let time = 0; time < 10; time++) (await connect()).fire('close');
@@ -155,7 +155,7 @@ describe('the road over the broker', () => {
     expect(vi.getTimerCount()).toBe(timers);
   });
 
-  it('takes the next message to all installations, and no more', async () => {
+  it('returns one message sent to all installations, then unsubscribes', async () => {
     const connection = await connect();
     const dictionary = broker.broadcast('diccionario');
     await pass(500);

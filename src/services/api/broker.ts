@@ -12,15 +12,15 @@ import { EVENT_CHANGE_CONNECT } from './network';
 import { ResponseCache } from './response-cache';
 import { type BroadcastKey, BroadcastTopics, MqttTopics, type TopicKey, topicOf } from './topics';
 
-/** Carries whether the broker is connected. */
+/** Event published twice a second with whether the broker is connected. */
 export const EVENT_CONNECT_MQTT = 'connect-mqtt';
-/** Followed by ":" and the topic: carries the topic and the text of a message. */
+/** Event for a received message. The full name is `message-mqtt:<topic>`; it carries the topic and the message text. */
 const EVENT_MESSAGE_MQTT = 'message-mqtt';
 const MQTT_QOS = 2;
 const MQTT_EVENT_INTERVAL = 500;
 const TAG = 'ApiResourcesProvider';
 
-/** An answer of the services behind the broker: one of the first four fields tells that all went well. */
+/** A response from the services behind the broker. Each service reports success in one of the first four fields. */
 interface BrokerAnswer {
   STATUS_CODE?: number | string;
   header?: number | string;
@@ -31,8 +31,9 @@ interface BrokerAnswer {
 }
 
 /**
- * Requests over the message broker, for builds that use it. They wait for app events: the state of the connection and
- * of each subscription, published twice a second, and each message.
+ * Sends requests over the message broker (MQTT), for builds that use it. A request waits for events on the app's event
+ * bus: the state of the connection and of its subscription, which are published twice a second, and then the response
+ * message.
  */
 @Injectable({ providedIn: 'root' })
 export class Broker {
@@ -44,24 +45,24 @@ export class Broker {
 
   private cliendId = '';
   private client?: MqttClient;
-  /** No connection, and none on its way. */
+  /** True when not connected and not connecting. */
   private linkDown = true;
   private publisher?: ReturnType<typeof setInterval>;
-  /** Whether the broker granted the subscription of a topic. */
+  /** Whether the broker accepted the subscription, by topic. */
   private readonly grants = new Map<string, boolean>();
 
-  /** Keeps the connection while there is a network. */
+  /** Connects to the broker, and reconnects whenever the phone is online but the connection is lost. */
   start(cliendId: string): void {
     this.cliendId = cliendId;
     MPerformanceProvider.start('CARGA_APP.MQTT');
     this.events.on(EVENT_CHANGE_CONNECT).subscribe(([online]) => {
       if (!online && !this.linkDown) this.disconnect();
-      // A library that can't be loaded now is asked for again at the next event.
+      // If the MQTT library can't be loaded, the next event tries again.
       if (online && this.linkDown) this.connect().catch(() => (this.linkDown = true));
     });
   }
 
-  /** Publishes on an operation's topic and answers the message that comes back. */
+  /** Publishes the payload on the operation's topic and returns the response. */
   async request<T>(key: TopicKey, payload: object, cache = false): Promise<T> {
     const [question, topic] = [topicOf(key, 'req', this.cliendId)!, topicOf(key, 'resp', this.cliendId)!];
     await this.connected();
@@ -74,7 +75,7 @@ export class Broker {
     return answer;
   }
 
-  /** The next message that the broker sends to all installations. */
+  /** Returns the next message that the broker sends to all installations. */
   async broadcast<T>(key: BroadcastKey): Promise<T> {
     const topic = BroadcastTopics[key];
     await this.connected();
@@ -89,7 +90,7 @@ export class Broker {
     if (!this.globalVars.connectedMqtt && !(await this.next(EVENT_CONNECT_MQTT))) throw this.globalVars.errorGenerico;
   }
 
-  /** What the next event of that name says; false when none comes. */
+  /** Returns the value of the next event with that name, or false when none arrives in time. */
   private next(event: string): Promise<boolean> {
     return firstValueFrom(this.events.on(event).pipe(timeout(this.env.time.outRequest))).then(
       ([on]) => on === true,
@@ -106,7 +107,7 @@ export class Broker {
     const first = merge(message, lost).pipe(timeout(this.env.time.outRequest));
     const text = await firstValueFrom(first).catch(() => {
       this.log.error(TAG, 'message timeout:', topic, payload);
-      // The connection may be dead. The next network event opens a new one.
+      // The connection may be dead, so close it. The next network event opens a new one.
       this.disconnect();
       throw 'timeout';
     });
@@ -131,7 +132,7 @@ export class Broker {
   private async connect(): Promise<void> {
     this.linkDown = false;
     const { broker, port, ssl, username, password, timeout } = this.env.mqtt;
-    // Without a port of its own the broker stands beside the app.
+    // If no port is configured, the broker runs on the same host as the app.
     const host = port ? `${broker}:${port}` : location.host;
     const client = await this.open(`${ssl ? 'wss' : 'ws'}://${host}/mqtt`, {
       clientId: this.cliendId,
@@ -140,7 +141,7 @@ export class Broker {
       keepalive: 60,
       connectTimeout: Number(timeout) * 1000,
       reconnectPeriod: 0,
-      // The default timer is a worker made from a text, which the content security policy forbids.
+      // By default the library uses a worker created from a blob, which the content security policy forbids.
       timerVariant: 'native',
     });
     this.client = client;
@@ -152,7 +153,7 @@ export class Broker {
     client.on('message', (topic, text) =>
       this.events.publish(`${EVENT_MESSAGE_MQTT}:${topic}`, topic, text.toString()),
     );
-    // A failed attempt closes the connection as well.
+    // Without a listener this event would throw. The `close` event that follows does the work.
     client.on('error', () => undefined);
     client.on('close', () => {
       if (client !== this.client) return;
@@ -161,7 +162,7 @@ export class Broker {
     });
   }
 
-  /** The library is large, and most builds never need it. */
+  /** Loads the MQTT library only when needed: it is large, and most builds never use it. */
   protected async open(url: string, options: IClientOptions): Promise<MqttClient> {
     return (await import('mqtt')).default.connect(url, options);
   }
@@ -187,7 +188,7 @@ export class Broker {
   }
 }
 
-/** Numbers and their texts count alike. */
+/** Services send these values either as numbers and booleans or as strings. */
 function isSuccess(answer: BrokerAnswer): boolean {
   return (
     [answer.STATUS_CODE, answer.header].some((status) => Number(status) === AppConstants.HTTP_OK) ||

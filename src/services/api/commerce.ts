@@ -40,7 +40,7 @@ function families(client: CommerceClient) {
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging, @typescript-eslint/no-empty-object-type
 export interface ApiCommerceProvider extends Joined<ReturnType<typeof families>> {}
 
-/** The commerce and search servers: one operation a resource, in `commerce/`. */
+/** The requests to the commerce and search servers. They are defined in `commerce/`, one file per domain. */
 @Injectable({ providedIn: 'root' })
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
 export class ApiCommerceProvider extends CommerceClient {

@@ -1,13 +1,13 @@
 import { catchError, type MonoTypeOperatorFunction, of } from 'rxjs';
 
-/** An error as the commerce server names it. */
+/** One entry of the error list in a failed commerce response. */
 export interface CommerceServerError {
   errorKey?: string;
   errorMessage?: string;
   errorParameters?: unknown;
 }
 
-/** The commerce server's errors in the failure of a call; none when it failed otherwise. */
+/** Returns the commerce server's errors from a failed request. Empty when it failed for another reason. */
 export function commerceErrors(failure: unknown): CommerceServerError[] {
   try {
     const { errors } = JSON.parse((failure as { error: string }).error) as { errors?: CommerceServerError[] };
@@ -17,13 +17,13 @@ export function commerceErrors(failure: unknown): CommerceServerError[] {
   }
 }
 
-/** The error keys of a failed call, or null when it has none. */
+/** Returns the commerce server's error keys from a failed request, or null when there are none. */
 export function getErrorKeyCommerce(failure: unknown): string[] | null {
   const keys = commerceErrors(failure).flatMap(({ errorKey }) => errorKey ?? []);
   return keys.length ? keys : null;
 }
 
-/** Emits a failure as a value; the caller knows it by its fields. */
+/** Emits an error as a normal value. The caller has to recognise it by its fields. */
 export function failureAsValue<T>(): MonoTypeOperatorFunction<T> {
   return catchError((failure: T) => of(failure));
 }

@@ -10,13 +10,13 @@ describe('the network watcher', () => {
     phone.online.set(true);
   });
 
-  it('tells twice a second how the connection is, however often it changed', async () => {
+  it('publishes the connection state twice a second, however often it changes', async () => {
     vi.useFakeTimers({ toFake: ['setInterval'] });
     const globalVars = TestBed.inject(GlobalVarsProvider);
-    const told: unknown[][] = [];
+    const published: unknown[][] = [];
     TestBed.inject(EventBus)
       .on(EVENT_CHANGE_CONNECT)
-      .subscribe((args) => told.push(args));
+      .subscribe((args) => published.push(args));
     phone.online.set(false);
     TestBed.inject(NetworkProvider);
     await Promise.resolve();
@@ -28,7 +28,7 @@ describe('the network watcher', () => {
     }
     expect(globalVars.isConnectNetwork).toBe(true);
     vi.advanceTimersByTime(1000);
-    expect(told).toEqual([
+    expect(published).toEqual([
       [true, 'wifi'],
       [true, 'wifi'],
     ]);

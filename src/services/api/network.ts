@@ -4,10 +4,10 @@ import { EventBus } from '@platform/event-bus';
 import { Network } from '@platform/network';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 
-/** Published twice a second with whether there is a connection, and its type. */
+/** Event published twice a second with whether the phone is online, and the type of the connection. */
 export const EVENT_CHANGE_CONNECT = 'EVENT_CHANGE_CONNECT';
 
-/** Keeps `isConnectNetwork` of the app state as the phone's connection is. */
+/** Keeps `GlobalVarsProvider.isConnectNetwork` up to date. */
 @Injectable({ providedIn: 'root' })
 export class NetworkProvider {
   private readonly network = inject(Network);
@@ -24,7 +24,7 @@ export class NetworkProvider {
     let type: string | undefined;
     const read = () => {
       type = this.network.type;
-      // A phone that names no type counts as connected.
+      // If the phone doesn't report a type, assume it is online.
       this.globalVars.isConnectNetwork = type !== 'none';
     };
     read();

@@ -44,7 +44,7 @@ function families(api: ApiFrame) {
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging, @typescript-eslint/no-empty-object-type
 export interface ApiResourcesProvider extends Joined<ReturnType<typeof families>> {}
 
-/** The one service through which screens reach the servers: one file a domain, in `facade/`. */
+/** The service through which pages call the servers. Its operations are defined in `facade/`, one file per domain. */
 @Injectable({ providedIn: 'root' })
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
 export class ApiResourcesProvider extends ApiFrame {

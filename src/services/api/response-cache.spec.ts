@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ResponseCache } from './response-cache';
 
-it('drops the oldest answers when there are too many, not the ones written again', async () => {
+it('removes the responses that were written longest ago when the cache is full', async () => {
   const cache = TestBed.inject(ResponseCache);
   const storage = TestBed.inject(KeyValueStorage);
   await storage.set('person', { userId: '5' });

@@ -4,20 +4,20 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 const INDEX = 'response-cache';
 const MAX_ENTRIES = 300;
 
-/** Keeps server answers on the device, so that a screen can show the last one at once. */
+/** Stores server responses on the device, so that a page can show the last one immediately. */
 @Injectable({ providedIn: 'root' })
 export class ResponseCache {
   private readonly storage = inject(KeyValueStorage);
-  /** One write at a time, as each changes the index. */
+  /** Writes run one after the other, because each of them changes the index. */
   private lastWrite: Promise<void> = Promise.resolve();
 
-  /** The stored answer; null for anything but a record or a list, and when it can't be read. */
+  /** Returns the stored response, or null when there is none, it can't be read, or it isn't an object or array. */
   async read<T>(key: string): Promise<T | null> {
     const value = await this.storage.get(key).catch(() => null);
     return typeof value === 'object' ? (value as T | null) : null;
   }
 
-  /** Never fails: an answer that can't be kept is asked for again next time. */
+  /** Never fails. If a response can't be stored, the next request simply loads it again. */
   write(key: string, answer: unknown): Promise<void> {
     return (this.lastWrite = this.lastWrite.then(() => this.store(key, answer)).catch(() => undefined));
   }
@@ -31,7 +31,6 @@ export class ResponseCache {
   }
 }
 
-/** Whether two answers hold the same. */
 export function sameAnswer(one: unknown, other: unknown): boolean {
   return JSON.stringify(one) === JSON.stringify(other);
 }

@@ -1,10 +1,10 @@
 import { settings } from '../../settings';
 
-/** How topic requests travel: as a POST of an envelope, or over the message broker. */
+/** How topic requests are sent: as an HTTP POST, or over the message broker (MQTT). */
 export const TRANSPORT_HTTP = 'HTTP';
 export const TRANSPORT_MQTT = 'MQTT';
 export type TransportMode = typeof TRANSPORT_HTTP | typeof TRANSPORT_MQTT;
-/** The build's own way, and the default of every operation. */
+/** What this build uses unless an operation says otherwise. */
 export const TRANSPORT_MODE: TransportMode = settings.transport;
 
 export const FAVORITO_NOTICIA = 1;
@@ -19,7 +19,7 @@ const news = (kind: string) => ({
   resp: `KZ/CLUBKZ/{cliendId}/WEBAPP/NOTICIAS_CMS_APP/RESP/${kind}`,
 });
 
-/** What an installation asks on, and where its answers arrive. */
+/** The request and response topic of each operation. `{cliendId}` stands for the id of the installation. */
 export const MqttTopics = {
   findKeywordSuggestionsByTerm: own('SUGGESTIONS/BYTERM'),
   findSuggestions: own('SUGGESTIONS/ITEMS'),
@@ -46,14 +46,14 @@ export const MqttTopics = {
 };
 export type TopicKey = keyof typeof MqttTopics;
 
-/** Answers that the broker sends to every installation alike. */
+/** Topics on which the broker sends the same message to all installations. */
 export const BroadcastTopics = {
   diccionario: 'KZ/CLUBKZ/WEBAPP/DICCIOONARIOS_CMS_RETURN',
   intereses: 'KZ/CLUBKZ/WEBAPP/INTERESES_CMS_RETURN',
 };
 export type BroadcastKey = keyof typeof BroadcastTopics;
 
-/** The topic of an operation for this installation; null for one that isn't in the table. */
+/** Returns an operation's topic for an installation, or null when it isn't in the table. `kind` is "req" or "resp". */
 export function topicOf(key: string, kind: string, cliendId: string): string | null {
   const pair: Record<string, string> | undefined = Object.hasOwn(MqttTopics, key)
     ? MqttTopics[key as TopicKey]

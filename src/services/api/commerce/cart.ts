@@ -5,7 +5,7 @@ import type { CommerceClient } from './client';
 
 export function cartResources(client: CommerceClient) {
   return {
-    /** The open order, its lines without their products; fails with status 404 when there is none. */
+    /** Returns the open order, without the product data of its lines. Fails with status 404 when there is none. */
     getCart(storeId?: StoreId | null): Observable<Order | null> {
       return client._get({ url: 'cart/@self', storeId, auth: 'id' });
     },

@@ -30,11 +30,11 @@ export function catalogueResources(client: CommerceClient) {
       return client._get({ url: path`productview/byId/${id}`, search: true, useCache });
     },
 
-    /** The stored categories first, then the fresh ones when they differ. Don't wait for its end. */
+    /** Emits the cached categories first, then the fresh ones if they differ. Don't wait for completion. */
     findCategoryByUniqueIds(ids: string[], storeId?: StoreId | null): Observable<CategoriesAnswer> {
       return client._get({ url: `categoryview/byIds?${idQuery(ids)}`, search: true, storeId, useCache: true });
     },
-    /** As `findCategoryByUniqueIds`, for all top categories and what lies below them. */
+    /** Like `findCategoryByUniqueIds`, for all top categories and their subcategories. */
     findTopCategories(storeId?: StoreId | null): Observable<CategoriesAnswer> {
       return client._get({
         url: path`categoryview/@top?depthAndLimit=${'-1,-1,-1,-1'}`,
@@ -44,7 +44,7 @@ export function catalogueResources(client: CommerceClient) {
       });
     },
 
-    /** The product code kept in an extra field of the entry; "-" when it can't be read. */
+    /** Returns the product code, which is stored in an extra field of the entry, or "-" when it can't be read. */
     GetCatentryField4(catentryId: string, useCache = false): Observable<{ field4: string }> {
       return client
         ._post<{

@@ -25,7 +25,7 @@ describe('the commerce client', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('builds addresses from base, store and path, and adds the language to reads below a base', async () => {
+  it('builds addresses from base, store and path, and adds the language to GET requests with a base', async () => {
     http.on('GET', '', {}).on('POST', '', {});
     await lastValueFrom(client._get({ url: 'byTerm/a', search: true }, { parameters: { pageSize: '20' } }));
     await lastValueFrom(client._get({ url: 'cart/@self', storeId: 715839934 }));
@@ -41,7 +41,7 @@ describe('the commerce client', () => {
     expect(http.requests[3].body).toEqual({ a: 1 });
   });
 
-  it('encodes the variable parts of a path once, and refuses those that lead elsewhere', async () => {
+  it('encodes the values inserted into a path, and rejects "." and ".."', async () => {
     expect(path`a/${'playera 50%/niño'}/b/${7}`).toBe('a/playera%2050%25%2Fni%C3%B1o/b/7');
     for (const part of ['.', '..']) {
       await expect(lastValueFrom(client._delete({ url: path`cart/code/${part}` }))).rejects.toThrow();
@@ -49,7 +49,7 @@ describe('the commerce client', () => {
     expect(http.requests).toEqual([]);
   });
 
-  it('sends the identity as headers, and none when there is none', async () => {
+  it('sends the stored identity as headers, if there is one', async () => {
     http.on('GET', '', {});
     await lastValueFrom(client._get({ url: 'a', auth: 'id' }));
     await secure.set('userIdentity', { userId: '5', WCToken: 't' });
@@ -63,7 +63,7 @@ describe('the commerce client', () => {
   });
 
   describe('the session cookie', () => {
-    /** The server sets a cookie with its answer. */
+    /** A response that also sets a cookie. */
     const setting = (cookie: string) => (request: { url: string }) => {
       http.setCookie(request.url, cookie);
       return {};
@@ -77,7 +77,7 @@ describe('the commerce client', () => {
       });
     });
 
-    it('is kept in the secure storage and sent below the bases only', async () => {
+    it('is kept in the secure storage and sent only to addresses with a base', async () => {
       http.on('POST', '/login', setting('JSESSIONID=1; other=2')).on('POST', '/other', setting('other=3'));
       await lastValueFrom(client._post({ url: 'login' }));
       await lastValueFrom(client._post({ url: 'other' }));
@@ -87,7 +87,7 @@ describe('the commerce client', () => {
       expect(await TestBed.inject(KeyValueStorage).get('JSESSIONID')).toBeNull();
     });
 
-    it('does not come back by a slow answer once it was removed', async () => {
+    it('is not restored by a slow response after it was removed', async () => {
       let answer!: (value: unknown) => void;
       http.on('GET', '/slow', new Promise((resolve) => (answer = resolve)));
       await secure.set('JSESSIONID', 'JSESSIONID=member');
@@ -107,7 +107,7 @@ describe('the commerce client', () => {
     ['application/x-www-form-urlencoded', 'a=x+y', '{"b":1}'],
     [' Application/JSON', { a: 'x y' }, { b: 1 }],
     [undefined, { a: 'x y' }, { b: 1 }],
-  ])('serialises a POST and reads its answer by the type %s', async (type, body, answer) => {
+  ])('serialises the body and parses the response of a POST with the content type %s', async (type, body, answer) => {
     http.on('POST', '', '{"b":1}');
     const headers: Record<string, string> = type ? { 'Content-Type': type } : {};
     expect(await lastValueFrom(client._post({ url: 'a' }, { headers, body: { a: 'x y' } }))).toEqual(answer);
@@ -115,7 +115,7 @@ describe('the commerce client', () => {
   });
 
   describe('the response cache', () => {
-    /** The values of a stream until it has been quiet, and whether it completed. */
+    /** Returns the values that a stream emits until it pauses, and "completed" if it has completed. */
     async function watch(stream: Observable<unknown>): Promise<unknown[]> {
       const seen: unknown[] = [];
       stream.subscribe({ next: (value) => seen.push(value), complete: () => seen.push('completed') });
@@ -124,7 +124,7 @@ describe('the commerce client', () => {
       return seen;
     }
 
-    it('answers a read from the stored copy, then the fresh one only when it differs', async () => {
+    it('emits the cached response of a GET first, then the fresh one only if it differs', async () => {
       const read = () => watch(client._get({ url: 'cached-read', useCache: true }));
       http.on('GET', '', { a: 1 });
       expect(await read()).toEqual([{ a: 1 }, 'completed']);
@@ -135,7 +135,7 @@ describe('the commerce client', () => {
       expect(await read()).toEqual([{ a: 2 }, null, 'completed']);
     });
 
-    it('refreshes the stored copy though the subscriber left with it', async () => {
+    it('is updated even if the subscriber took only the cached response', async () => {
       const read = () => firstValueFrom(client._get({ url: 'left-early', useCache: true }));
       http.on('GET', '', { a: 1 });
       await read();
@@ -144,7 +144,7 @@ describe('the commerce client', () => {
       await vi.waitFor(async () => expect(await read()).toEqual({ a: 2 }));
     });
 
-    it('keeps a POST by its payload and always answers the fresh one too', async () => {
+    it('stores each payload of a POST separately, and always emits the fresh response too', async () => {
       const post = (page: number) =>
         watch(client._post({ url: 'p', useCache: true, cacheKey: 'news' }, { body: { payload: { page } } }));
       http.on('POST', '', { a: 1 });
@@ -154,7 +154,7 @@ describe('the commerce client', () => {
     });
   });
 
-  it('ends a stalled read after 30 s and a stalled change after 120 s, and repeats neither', async () => {
+  it('cancels a read after 30 s and a change after 120 s without a response, and retries neither', async () => {
     for (const method of ['GET', 'POST', 'PUT', 'DELETE']) http.on(method, '', new Promise(() => undefined));
     vi.useFakeTimers({ toFake: ['setTimeout'] });
     const ended: string[] = [];
@@ -172,7 +172,7 @@ describe('the commerce client', () => {
     expect(http.sent('/store/')).toHaveLength(5);
   });
 
-  it('logs expected failures as warnings, others and slow calls as errors', async () => {
+  it('logs expected failures as warnings, other failures and slow requests as errors', async () => {
     const log = TestBed.inject(LogProvider);
     const [warn, error] = [vi.spyOn(log, 'warn'), vi.spyOn(log, 'error')];
     http.on('GET', 'none', failure(404)).on('GET', 'broken', failure(500)).on('GET', 'page', '<html>');
@@ -192,21 +192,21 @@ describe('the commerce client', () => {
     ]);
   });
 
-  it('names a member to push and analytics before the caller hears of him, a guest to neither', async () => {
+  it('sends the user id of a customer, but not of a guest, to push and analytics before login() emits', async () => {
     http.on('POST', 'identity', { userId: '5' });
-    const told = () => phone.calls().filter(({ operation }) => /UserId$/.test(operation)).length;
-    const before = told();
+    const userIdsSent = () => phone.calls().filter(({ operation }) => /UserId$/.test(operation)).length;
+    const before = userIdsSent();
     await lastValueFrom(client.loginGuest());
-    expect(told()).toBe(before);
+    expect(userIdsSent()).toBe(before);
     const credentials = { logonId: 'a@b.mx', logonPassword: 'x' };
-    let toldFirst = 0;
+    let sentBeforeLogin = 0;
     await new Promise<void>((done) =>
       client.login(credentials).subscribe(() => {
-        toldFirst = told();
+        sentBeforeLogin = userIdsSent();
         done();
       }),
     );
-    expect(toldFirst).toBe(before + 2);
+    expect(sentBeforeLogin).toBe(before + 2);
 
     TestBed.inject(GlobalVarsProvider).isConnectNetwork = false;
     await expect(lastValueFrom(client.login(credentials))).rejects.toBe('Error de conexión a internet');

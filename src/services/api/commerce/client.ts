@@ -12,29 +12,28 @@ import type { UserIdentity } from '../records/person';
 import type { StoreId } from '../records/store';
 import { ResponseCache, sameAnswer } from '../response-cache';
 
-/** Where a request goes and how it is treated. */
+/** The address of a request, and how to send it. */
 export interface CommerceAddress {
-  /** A path below the base (see `path`), or a full address with `useBase: false`. */
+  /** A path relative to the base address (see `path`), or a full address when `useBase` is false. */
   url: string;
-  /** The search base in place of the commerce base. */
+  /** Uses the base address of the search server instead of the commerce server. */
   search?: boolean;
-  /** False: `url` is a full address; neither session cookie nor language go with it. */
+  /** When false, `url` is a full address, and neither session cookie nor language are sent. */
   useBase?: boolean;
-  /** Another store than the client's own. */
+  /** The store to use instead of the client's `storeId`. */
   storeId?: StoreId | null;
-  /** Sends the stored identity's fields as headers; `id+json` the JSON content type as well. */
+  /** Sends the fields of the stored identity as headers. `id+json` also sends the JSON content type. */
   auth?: 'id' | 'id+json';
-  /** Answers the stored copy first (GET and POST). */
+  /** Emits the cached response before the fresh one (GET and POST only). */
   useCache?: boolean;
-  /** What a cached POST is kept under, followed by its payload. */
+  /** The cache key of a POST. Its payload is appended. */
   cacheKey?: string;
-  /** Changes nothing on the server, though it's no GET: waits no longer than one. */
+  /** The request only reads data, although it isn't a GET. It gets the same short timeout as a GET. */
   reads?: boolean;
 }
 
 export interface CommerceRequest {
   headers?: Record<string, string>;
-  /** Query parameters. */
   parameters?: Record<string, string>;
   body?: unknown;
 }
@@ -43,9 +42,9 @@ type Verb = 'get' | 'post' | 'put' | 'delete';
 
 const TAG = 'ApiCommerceProvider';
 const SLOW_MS = 2000;
-/** Milliseconds, for requests that change something on the server. */
+/** For requests that change something on the server. */
 const CHANGE_TIMEOUT_MS = 120_000;
-/** These are logged as warnings, all others as errors. */
+/** Failures with these statuses are logged as warnings, all others as errors. */
 const EXPECTED_FAILURES = [
   AppConstants.HTTP_BAD_REQUEST,
   AppConstants.HTTP_UNAUTHORIZED,
@@ -54,17 +53,14 @@ const EXPECTED_FAILURES = [
 const COOKIE_KEY = 'JSESSIONID';
 
 /**
- * The path with each of its variable parts encoded once: path`cart/${code}`.
- * A value that the server has encoded already is appended to the result, not put into it.
+ * Template tag that URL-encodes the inserted values: path`cart/${code}`. Append a value that is already encoded to the
+ * result instead, or it would be encoded twice.
  */
 export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
   return String.raw({ raw: texts }, ...values.map((value) => encodeURIComponent(value)));
 }
 
-/**
- * Sends every request of the app. A request starts with the subscription, isn't cancelled by its end, and is never
- * repeated.
- */
+/** Sends all requests. A request is sent on subscribe, isn't cancelled on unsubscribe, and is never retried. */
 export class CommerceClient {
   private readonly http = inject(NativeHttp);
   private readonly cache = inject(ResponseCache);
@@ -73,21 +69,21 @@ export class CommerceClient {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly env = inject(AppConfigProvider).env;
 
-  /** The store whose id goes into every address that names no other. */
+  /** The store for all requests that don't name another one. */
   storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
   errorNotConnected = 'Error de conexión a internet';
-  /** The session cookie as last put into the phone's cookie jar: any other came from the server. */
+  /** The session cookie last written to the phone's cookie jar. Any other one in the jar comes from the server. */
   private jarCookie = '';
 
   /**
-   * With the cache, the stored copy comes first and the fresh answer only when it differs; the stream
-   * stays open when it doesn't. Take the first value, never wait for completion.
+   * With `useCache`, emits the cached response first, then the fresh one if it differs. If it doesn't differ, the
+   * stream never completes: take the first value and don't wait for completion.
    */
   _get<T = unknown>(address: CommerceAddress, request?: CommerceRequest): Observable<T> {
     return this.request('get', address, request);
   }
 
-  /** With the cache, the stored copy comes first, then always the fresh answer. */
+  /** With `useCache`, emits the cached response first, then always the fresh one. */
   _post<T = unknown>(address: CommerceAddress, request?: CommerceRequest): Observable<T> {
     return this.request('post', address, request);
   }
@@ -100,13 +96,13 @@ export class CommerceClient {
     return this.request('delete', address, request);
   }
 
-  /** A request that adds no language and leaves no entry in the log. */
+  /** Sends a request without the language parameter, and doesn't log it. */
   _plain<T = unknown>(method: 'GET' | 'PUT', address: CommerceAddress, request: CommerceRequest = {}): Observable<T> {
     const verb = method === 'GET' ? 'get' : 'put';
     return defer(async () => parse<T>(await this.send(verb, this.fullAddress(address), address, request)) as T);
   }
 
-  /** The address that answers a HEAD request for `url`, null when none does. */
+  /** Sends a HEAD request. Returns the address after redirects, or null when the request fails. */
   head(url: string): Observable<string | null> {
     return defer(() =>
       this.http.head(url, this.env.time.outRequest).then(
@@ -121,12 +117,12 @@ export class CommerceClient {
     return `${base}${storeId ?? this.storeId}/${path}`;
   }
 
-  /** An address of the storefront, where no store id is needed. */
+  /** Returns an address of the storefront. These contain no store id. */
   _baseUrlEcommerce(path: string): string {
     return this.env.ecommerce.urlEcommerce + path;
   }
 
-  /** Whether there is a connection; without one the observer, if any, is failed. */
+  /** Returns whether the phone is online. If it isn't, the observer gets an error. */
   _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
     if (this.globalVars.isConnectNetwork) return true;
     if (observer) emitError(observer, this.errorNotConnected);
@@ -146,7 +142,7 @@ export class CommerceClient {
     observer: Subscriber<T | null>,
   ): Promise<void> {
     const url = this.fullAddress(address);
-    const cacheKey = address.useCache && this.globalVars.habilitarCache ? entryOf(verb, url, address, request) : null;
+    const cacheKey = address.useCache && this.globalVars.habilitarCache ? keyOf(verb, url, address, request) : null;
     const stored = cacheKey ? await this.cache.read<T>(cacheKey) : null;
     if (stored) emit(observer, stored);
 
@@ -156,7 +152,7 @@ export class CommerceClient {
     emit(observer, answer, true);
   }
 
-  /** Sends and reads the answer; slow calls and failures go to the log. */
+  /** Sends the request and parses the response. Logs failures and slow requests. */
   private async answer<T>(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest) {
     const start = performance.now();
     try {
@@ -175,21 +171,21 @@ export class CommerceClient {
       return verb === 'post' && serializerOf(request) !== 'json' ? ((text || null) as T | null) : parse<T>(text);
     } catch (failure) {
       const level = EXPECTED_FAILURES.includes((failure as NativeFailure).status) ? 'warn' : 'error';
-      // JSON writes an Error as an empty record.
+      // The log writes JSON, which would turn an Error into "{}".
       const reason = failure instanceof Error ? `${failure.name}: ${failure.message}` : failure;
       this.log[level](TAG, `_${verb}`, 'optionsUrl', address, 'optionsNative', request, reason);
       throw failure;
     }
   }
 
-  /** Sends with the identity and the session cookie, keeps the cookie that comes back, and answers the body. */
+  /** Sends the request with the identity and the session cookie, stores a new session cookie, and returns the body. */
   private async send(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): Promise<string> {
-    if (hasDotSegment(url)) throw new TypeError('A part of the path is "." or ".."');
+    if (hasDotSegment(url)) throw new TypeError('The path contains a "." or ".." segment');
     const onBase = address.useBase !== false;
     const headers = { ...(await this.identityHeaders(address.auth)), ...request.headers };
     const cookie = onBase ? ((await this.secureStorage.get(COOKIE_KEY)) as string | null) : null;
 
-    // All requests share the cookie jar and the serialiser: no `await` between here and the call.
+    // All requests share the cookie jar and the serialiser, so there must be no `await` between here and the call.
     if (onBase) this.http.setCookie(url, (this.jarCookie = cookie ?? ''));
     this.http.setDataSerializer(verb === 'post' ? serializerOf(request) : 'json');
     let received = '';
@@ -242,7 +238,7 @@ export class CommerceClient {
   }
 }
 
-function entryOf(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): string {
+function keyOf(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): string {
   if (verb === 'get') return url;
   const body = request.body as { payload?: object } | undefined;
   return `${address.cacheKey}-${objToQuery(body?.payload ?? body)}`;
@@ -259,12 +255,12 @@ function serializerOf({ headers }: CommerceRequest): Serializer {
   }
 }
 
-/** A part "." or ".." would make it the address of another resource. */
+/** Inserted values like "." or ".." would turn the address into that of another resource. */
 function hasDotSegment(url: string): boolean {
   return /(^|\/)(\.|%2e){1,2}(\/|$)/i.test(url.split(/[?#]/)[0]);
 }
 
-/** An empty body is answered as null. */
+/** Returns null for an empty body. */
 function parse<T>(text: string): T | null {
   return text ? (JSON.parse(text) as T) : null;
 }

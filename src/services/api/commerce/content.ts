@@ -5,7 +5,6 @@ import { type CommerceClient, path } from './client';
 
 export function contentResources(client: CommerceClient) {
   return {
-    /** The content slot of that name. */
     findByNameSpot(name: string, storeId?: StoreId | null): Observable<EspotAnswer | null> {
       return client._get({ url: path`espot/${name}`, storeId });
     },

@@ -10,7 +10,7 @@ export function identityResources(client: CommerceClient) {
   const push = inject(PushService);
   const analytics = inject(Analytics);
   return {
-    /** Signs a customer in, and names him to the push and the analytics service. Storing the identity is the caller's. */
+    /** Signs a customer in and sends the user id to push and analytics. The caller has to store the identity. */
     login(credentials: LogonCredentials, storeId?: StoreId): Observable<UserIdentity> {
       return defer(() =>
         client._isConnectedNetwork()

@@ -41,7 +41,7 @@ export function loyaltyResources(client: CommerceClient) {
     clubkzPuntosDeleteCard<T>(request: { email: string; password: string; cardType: string }): Observable<T> {
       return post('clubkz/loyalty/card/unlink', request);
     },
-    /** Asks whether a card can be linked. */
+    /** Checks whether a card can be linked. */
     clubkzPuntosRegistrateCard<T>(cardId: string): Observable<T> {
       return get(path`clubkz/loyalty/card/validate/${cardId}`);
     },

@@ -8,7 +8,7 @@ export function ordersResources(client: CommerceClient) {
     preCheckout(orderId: string): Observable<unknown> {
       return client._put({ url: 'cart/@self/precheckout', auth: 'id' }, { body: { orderId } });
     },
-    /** Places the order; the shopper is told by e-mail when one is given. */
+    /** Places the order. If an e-mail address is given, the server sends the confirmation there. */
     checkout<T = unknown>(orderId: string, email?: string | null): Observable<T> {
       const body = {
         orderId,
@@ -25,7 +25,7 @@ export function ordersResources(client: CommerceClient) {
         { parameters: { pageNumber: String(pageNumber), pageSize: String(pageSize) } },
       );
     },
-    /** A placed order, its lines without their products. */
+    /** Returns a placed order, without the product data of its lines. */
     findByOrderId(orderId: string): Observable<Order> {
       return client._get({ url: path`order/${orderId}`, auth: 'id' });
     },

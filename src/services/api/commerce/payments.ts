@@ -12,7 +12,7 @@ import type {
 } from '../records/payment';
 import { type CommerceClient, path } from './client';
 
-/** Where a payment page outside the app sends the customer back to. */
+/** The app link with which an external payment page sends the customer back. */
 const returnLink = (gateway: string, status: string) =>
   `appkz://link?action=regresarApp&pasarela=${gateway}&status=${status}`;
 
@@ -57,7 +57,7 @@ export function paymentsResources(client: CommerceClient) {
     updateSessionCreateTokenBanamex(body: SessionUpdateRequest): Observable<GatewaySession> {
       return client._put({ url: 'paymentbanamex', auth: 'id' }, { body });
     },
-    /** A session for the older page of the card gateway; "failed" where there is none. */
+    /** Creates a session for the card gateway's older payment page. The response is "failed" if that didn't work. */
     createHostedSession(orderId: string): Observable<{ response?: string }> {
       return client._post({ url: 'GetSessionAjax', auth: 'id' }, { body: { orderId } });
     },
@@ -73,11 +73,11 @@ export function paymentsResources(client: CommerceClient) {
     createPayPalOrder(body: { orderId: string }): Observable<{ paypalOrderId: string }> {
       return client._post({ url: 'createPaypalOrder', auth: 'id+json' }, { body });
     },
-    /** Begins a payment in PayPal's card form; its token stands in the order's payment line then. */
+    /** Starts a payment with PayPal's card form. Its token is then in the order's payment instruction. */
     createPayPalPlusPayment(orderId: string): Observable<PayPalPlusAnswer | null> {
       return client._post({ url: 'paypalplus/paymentCreate', auth: 'id' }, { body: { orderId, action: 'create' } });
     },
-    /** Has the store card's verification code sent to the customer. */
+    /** Sends the store card's verification code to the customer. */
     sendClubMsgCmd<T = unknown>(cardNumber: string, orderId: string): Observable<T> {
       return client._post({ url: 'SendClubMsgCmd' }, { body: { orderId, card_num: cardNumber } });
     },

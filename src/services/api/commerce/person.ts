@@ -5,7 +5,7 @@ import type { Person, UserIdentity } from '../records/person';
 import type { StoreId } from '../records/store';
 import type { CommerceClient } from './client';
 
-/** The server insists on a security question, which the app doesn't have. */
+/** The server requires a security question, but the app doesn't ask for one. */
 const NO_CHALLENGE = { challengeQuestion: '-', challengeAnswer: '-' };
 
 export function personResources(client: CommerceClient) {
@@ -14,7 +14,7 @@ export function personResources(client: CommerceClient) {
     findPersonBySelf(): Observable<Person> {
       return client._get({ url: 'person/@self', auth: 'id+json' });
     },
-    /** Signs a new customer up, always with the main chain. Answers his identity. */
+    /** Registers a new customer, always with the main chain, and returns their identity. */
     registerPerson(person: object): Observable<UserIdentity> {
       return client._post(
         { url: 'person', storeId: ecommerce.storeIdQuenforta },
@@ -28,7 +28,7 @@ export function personResources(client: CommerceClient) {
         { body: { ...person, ...NO_CHALLENGE } },
       );
     },
-    /** Sends a new password to the customer's e-mail. */
+    /** Sends a new password to the customer by e-mail. */
     resetPassword(logonId: string, storeId?: StoreId | null): Observable<{ userId: string }> {
       return client._plain(
         'PUT',

@@ -2,11 +2,14 @@ import { type Observable, catchError, of } from 'rxjs';
 import type { KeywordSuggestions, ProductListQuery, ProductsAnswer, Suggestions } from '../records/catalogue';
 import { type CommerceClient, path } from './client';
 
-/** Facet values come encoded from the server, or plain from a link or the dictionary: each is encoded once. */
+/**
+ * URL-encodes a facet value, unless it is encoded already: values from the server are, values from a link or the
+ * dictionary aren't.
+ */
 const encodeFacet = (value: string) =>
   /%[0-9a-f]{2}/i.test(value) && /^(?:[\w.~!*'()+-]|%[0-9a-f]{2})+$/i.test(value) ? value : encodeURIComponent(value);
 
-/** The end of a product list's path, with the facets that narrow it, and the other fields of the query that say something. */
+/** Returns the facets as a URL suffix, and the other non-empty fields as query parameters. */
 export function listQuery({ facets = [], ...fields }: ProductListQuery) {
   return {
     suffix: facets.length ? `?facet=${facets.map(encodeFacet).join('&facet=')}` : '',
@@ -24,7 +27,7 @@ export function searchResources(client: CommerceClient) {
       const { suffix, parameters } = listQuery(query);
       return client._get({ url: path`productview/bySearchTerm/${term}` + suffix, search: true }, { parameters });
     },
-    /** Categories and brands for what is being typed. A failure comes as an ordinary value. */
+    /** Returns categories and brands that match the typed text. An error is emitted as a normal value. */
     findSuggestions(term: string, types = ['Category', 'Brand']): Observable<Suggestions> {
       const query = new URLSearchParams([
         ...types.map((type) => ['suggestType', type]),

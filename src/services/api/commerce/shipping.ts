@@ -3,7 +3,7 @@ import type { ShippingInfo } from '../records/cart';
 import type { StoreId } from '../records/store';
 import type { CommerceClient } from './client';
 
-/** The error key of an order that no fulfilment centre can serve. */
+/** The error key when no fulfilment centre can deliver an order. */
 export const _API_CANT_RESOLVE_FFMCENTER = '_API_CANT_RESOLVE_FFMCENTER';
 
 export function shippingResources(client: CommerceClient) {

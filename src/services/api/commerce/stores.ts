@@ -13,7 +13,7 @@ export function storesResources(client: CommerceClient) {
         { parameters: { siteLevelStoreSearch: 'false' } },
       );
     },
-    /** What a store has of a product or, with the type "SKU", of one size; and which others have it. */
+    /** Returns a store's stock of a product (type "SKU": of one size), and other stores that have it. */
     findproductAvailabilityByPartNumber(
       partNumber: string,
       physicalStoreId: string,
@@ -29,7 +29,7 @@ export function storesResources(client: CommerceClient) {
         { parameters: { municipality, physicalStoreId, state, lat, lon, type } },
       );
     },
-    /** Takes the name as it stands in a product's address, encoded or not. */
+    /** `name` is the product name from a product's URL, encoded or not. */
     findProductPartNumberByName(name: string): Observable<{ response?: { PartNumber?: string[] } }> {
       return client._get({ url: path`productAvailability/getPartNumber/${decoded(name)}` });
     },

@@ -18,7 +18,7 @@ export function wishlistsResources(client: CommerceClient) {
     ): Observable<unknown> {
       return client._put({ url: path`wishlist/${wishlistId}?addItem=true`, storeId, auth: 'id' }, { body });
     },
-    /** Takes one item off a list. */
+    /** Removes one item from a list. */
     deleteWishlist(wishlistId: string, itemId: string, storeId?: StoreId | null): Observable<unknown> {
       return client._delete({ url: path`wishlist/${wishlistId}`, storeId, auth: 'id' }, { parameters: { itemId } });
     },

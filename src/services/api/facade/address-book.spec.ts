@@ -18,10 +18,10 @@ const ownEntry = {
 
 it.each([
   ['own first, then the saved ones', own, { contact: [saved] }, [ownEntry, saved]],
-  ['a numbered nick name is no address', { ...own, nickName: '12345' }, { contact: [saved] }, [saved]],
-  ['nor is none at all', { userId: '7' }, { contact: [saved] }, [saved]],
-  ['nothing saved', own, {}, [ownEntry]],
-  ['the saved ones unreadable', own, failure(500), [ownEntry]],
+  ['no own address if its nick name is a number', { ...own, nickName: '12345' }, { contact: [saved] }, [saved]],
+  ['no own address', { userId: '7' }, { contact: [saved] }, [saved]],
+  ['no saved ones', own, {}, [ownEntry]],
+  ['the saved ones could not be loaded', own, failure(500), [ownEntry]],
 ])('lists the addresses: %s', async (_case, person, contacts, expected) => {
   const { http, api } = facadeWith();
   http.on('GET', 'person/@self', person).on('GET', 'person/@self/contact', contacts);
@@ -38,7 +38,7 @@ it('fails with 404 for an empty address book and for an unknown postal code', as
   await expect(firstValueFrom(api.addressByZipCode('00000'))).rejects.toBe(404);
 });
 
-it('adds an address, writes its second surname apart, and deletes it by its encoded name', async () => {
+it('adds an address, saves its second surname separately, and encodes the name of an address to delete', async () => {
   const { http, api } = facadeWith();
   http
     .on('GET', 'person/@self', own)

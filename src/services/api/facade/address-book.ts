@@ -6,7 +6,7 @@ import type { Person } from '../records/person';
 import type { ApiFrame } from './frame';
 import { currentUserId } from './user-id';
 
-/** What of the person's record makes his own address. */
+/** The fields of the customer's record that form their own address. */
 const OWN_ADDRESS_FIELDS = [
   'lastName',
   'primary',
@@ -26,7 +26,7 @@ const OWN_ADDRESS_FIELDS = [
 function ownAddress(person: Person): PersonContact | null {
   const fields = OWN_ADDRESS_FIELDS.filter((field) => person[field]?.length).map((field) => [field, person[field]]);
   const own = Object.fromEntries(fields) as PersonContact;
-  // The server gives numbers as nick names to people who never wrote an address down.
+  // For customers who have never entered an address, the server returns a number as the nick name.
   if (Number.isInteger(Number(own.nickName ?? 0))) return null;
   own.attributes = (person.attributes ?? []).flatMap(({ contactInfoAttrKey: key, contactInfoAttrValue: value }) =>
     key && value ? [{ key, value }] : [],
@@ -34,14 +34,14 @@ function ownAddress(person: Person): PersonContact | null {
   return own;
 }
 
-/** The person's own address first, then the others in the server's order. */
+/** The customer's own address comes first, then the others in the server's order. */
 function addressList(person: Person, contacts: PersonContact[]): PersonContact[] {
   const own = ownAddress(person);
   if (contacts.length) return own ? [own, ...contacts] : contacts;
   return own?.addressId ? [own] : [];
 }
 
-/** The second surname of an address ("lastName"), or null. */
+/** Returns the second surname for the field "lastName", and null for any other field. */
 export function getAttPersonContact(contact: PersonContact, field: string): string | null {
   return field === 'lastName' ? (secondLastName(contact) ?? null) : null;
 }
@@ -49,7 +49,7 @@ export function getAttPersonContact(contact: PersonContact, field: string): stri
 export function addressBookOperations(api: ApiFrame) {
   const { commerce } = api;
 
-  /** An address book without an address fails with status 404. */
+  /** Fails with status 404 when the address book is empty. */
   const readList = (): Observable<PersonContact[]> =>
     forkJoin([
       api.answer(commerce.findPersonBySelf()),
@@ -74,7 +74,7 @@ export function addressBookOperations(api: ApiFrame) {
 
     /**
      * Adds an address, or replaces the one with the same `nickName`.
-     * Answers the address list, or with `raw` the new address's id.
+     * Returns the new address list or, with `raw`, the id of the added address.
      */
     addPersonContact<Raw extends boolean = false>(
       contact: PersonContact,
@@ -83,7 +83,7 @@ export function addressBookOperations(api: ApiFrame) {
       return api.answer(commerce.addPersonContact(contact)).pipe(
         mergeMap((added) =>
           currentUserId(api).pipe(
-            // The second surname has a resource of its own. Without it the address is still good.
+            // The second surname is saved by a separate request. The address is still usable if that fails.
             mergeMap((memberId) =>
               updateAddressField(added.addressId, memberId, { lastnamemat: getAttPersonContact(contact, 'lastName') }),
             ),
@@ -93,14 +93,14 @@ export function addressBookOperations(api: ApiFrame) {
       ) as Observable<Raw extends true ? { addressId: string } : PersonContact[]>;
     },
 
-    /** Answers the addresses that are left. */
+    /** Returns the remaining addresses. */
     deletePersonContact(contact: PersonContact): Observable<PersonContact[]> {
       return api.answer(commerce.deletePersonContact(contact)).pipe(mergeMap(readList));
     },
 
     updateAddressField,
 
-    /** The neighbourhoods of a postal code; fails with 404 when there is no such code. */
+    /** Returns the neighbourhoods of a postal code. Fails with 404 when the code doesn't exist. */
     addressByZipCode(zipcode: string): Observable<Neighbourhood[]> {
       return api
         .answer(
@@ -112,11 +112,11 @@ export function addressBookOperations(api: ApiFrame) {
         .pipe(mergeMap((answer) => (answer?.length ? of(answer) : throwError(() => 404))));
     },
 
-    /** The states of a country. */
+    /** Returns the states of a country. */
     findGeoByParentGeoId(id: string): Observable<GeoNodes> {
       return api.answer(commerce.findGeoByParentGeoId(id));
     },
-    /** The countries. */
+    /** Returns the countries. */
     findTopGeoNodes(): Observable<GeoNodes> {
       return api.answer(commerce.findTopGeoNodes());
     },

@@ -5,7 +5,7 @@ import dayjs from 'dayjs';
 import { dayOfBirth } from '@services/foundation/values';
 import type { Person } from '../records/person';
 
-/** Whole years from a date written DD/MM/YYYY to today; NaN for one that can't be read. */
+/** Returns the age in years for a date in the format DD/MM/YYYY, or NaN for an invalid date. */
 function getAge(birthday: string): number {
   const [day, month, year] = birthday.split('/').map(Number);
   return dayjs().diff(dayjs(new Date(year, month - 1, day)), 'year');
@@ -21,7 +21,7 @@ export function getAgeRange(age: number): string {
   return '65+';
 }
 
-/** Tells the analytics service and the marketing cloud what kind of customer this is. */
+/** Sends age range and gender to the analytics service, and contact data to the marketing cloud. */
 export function injectAudience() {
   const analytics = inject(Analytics);
   const marketing = inject(MarketingCloud);

@@ -8,7 +8,7 @@ const stockCheckOn = {
   API_BAD_INV_2: 'Hay {currentlyAvailable}, pides {quantity} de {partNumber}',
 };
 
-/** A server whose cart holds these lines, and that has three pieces of everything. */
+/** A server with these lines in the cart, and three pieces of each SKU in stock. */
 function shop(texts: Record<string, string>, ...lines: ReturnType<typeof line>[]) {
   const world = facadeWith(texts);
   world.http
@@ -23,14 +23,14 @@ function shop(texts: Record<string, string>, ...lines: ReturnType<typeof line>[]
 }
 
 describe('the cart', () => {
-  it('gives each line its product', async () => {
+  it('adds the product data to each line', async () => {
     const { api } = shop({}, line('11', '1'), line('99', '1'));
     expect(await outcome(api.getCart())).toMatchObject({
       orderItem: [{ productId: '11', catalogEntryView: { partNumber: 'P11' } }, { catalogEntryView: undefined }],
     });
   });
 
-  it('without lines is a failure only where that is asked for', async () => {
+  it('fails when it is empty, unless failWhenEmpty is false', async () => {
     const { api, http } = shop({});
     expect(await outcome(api.getCart())).toMatchObject({ failed: { status: 404 } });
     expect(await outcome(api.getCart(false))).toEqual({ status: 204 });
@@ -39,7 +39,7 @@ describe('the cart', () => {
     expect(await outcome(api.getCart(false))).toEqual({ status: 204 });
   });
 
-  it('sends nothing offline', async () => {
+  it('sends nothing while offline', async () => {
     const { api, http, globalVars } = shop({});
     globalVars.isConnectNetwork = false;
     const add = api.addOrderItem([{ productId: '10', quantity: 1 }]);
@@ -52,9 +52,9 @@ describe('the cart', () => {
     { inCart: [line('10', '2')], added: 1, answer: { orderId: '7' } },
     { inCart: [line('10', '3')], added: 1, answer: { failed: 'Hay 3, pides 4 de P10' } },
     { inCart: [line('11', '3')], added: 4, answer: { failed: 'Hay 3, pides 4 de P10' } },
-  ])('with $inCart.length lines takes $added more only while in stock', async ({ inCart, added, answer }) => {
+  ])('with $inCart.length lines adds $added pieces only if in stock', async ({ inCart, added, answer }) => {
     const { api, http } = shop(stockCheckOn, ...inCart);
-    // Once something was added there is a cart.
+    // The server creates the cart when the first line is added.
     http.on('POST', '/cart', () => {
       http.on('GET', 'cart/@self', { orderId: '7', orderItem: [line('10', '1')] });
       return { orderItem: [{ orderItemId: 'new' }] };
@@ -66,7 +66,7 @@ describe('the cart', () => {
     );
   });
 
-  it('asks for no stock when the check is switched off', async () => {
+  it('does not request the stock when the check is switched off', async () => {
     const { api, steps } = shop({}, line('10', '9'));
     await outcome(api.addOrderItem([{ productId: '10', quantity: 1 }]));
     expect(steps()).toEqual(['POST cart', 'POST cart/calculate', 'GET cart/@self', expect.stringContaining('byIds')]);
@@ -90,7 +90,7 @@ describe('the cart', () => {
     ]);
   });
 
-  it('exchanges a size with the quantity of the old line', async () => {
+  it('replaces a size and keeps the quantity', async () => {
     const { api, http, steps } = shop(stockCheckOn, line('10', '2'));
     await outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]));
     expect(steps().indexOf('GET inventory/GetAvailability')).toBeLessThan(
@@ -111,7 +111,7 @@ describe('the cart', () => {
     expect(http.sent('delete_order_item')).toEqual([]);
   });
 
-  it('puts the old size back when the server refuses the new one', async () => {
+  it('adds the old size back when the server refuses the new one', async () => {
     const { api, http } = shop({}, line('10', '2'));
     const added: unknown[] = [];
     http.on('POST', '/cart', ({ body }: { body: unknown }) => {
@@ -126,7 +126,7 @@ describe('the cart', () => {
     ]);
   });
 
-  it('exchanges a size once, though the answers of both steps are lost', async () => {
+  it('replaces a size only once, even if the responses of both steps are lost', async () => {
     const { api, http } = shop({}, line('10', '2'));
     let lines = [line('10', '2')];
     http.on('GET', 'cart/@self', () => ({ orderId: '7', orderItem: lines }));
@@ -138,14 +138,14 @@ describe('the cart', () => {
     expect(lines).toHaveLength(1);
   });
 
-  it('is empty after its last line went', async () => {
+  it('is empty after its last line was removed', async () => {
     const { api } = shop({});
     expect(await outcome(api.deleteOrderItem('line-10', '7'))).toEqual({ status: 204 });
   });
 });
 
 describe('promotion codes', () => {
-  it('reach the right resource, and fail when accepted but not assigned', async () => {
+  it('are encoded in the address, and fail when the server accepts but does not assign them', async () => {
     const { api, http } = facadeWith();
     http.on('POST', 'assigned_promotion_code', {}).on('DELETE', 'assigned_promotion_code', {});
     http.on('GET', 'assigned_promotion_code', { promotionCode: [] });

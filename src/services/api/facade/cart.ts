@@ -25,10 +25,10 @@ import type { StoreId } from '../records/store';
 import { catalogueOperations } from './catalogue';
 import type { ApiFrame } from './frame';
 
-/** What the server recalculates after a change of the cart: always all of it. */
+/** Ids of the calculations that the server repeats after the cart has changed: all of them. */
 export const CALCULATION_USAGE_IDS = ['-1', '-2', '-3', '-4', '-5', '-6', '-7'];
 
-/** The order with the product of each line; fails with null when the products can't be read. */
+/** Adds the product data to each line of an order. Fails with null when the products can't be loaded. */
 export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | null): Observable<Order> {
   const lines = order.orderItem ?? [];
   return catalogueOperations(api)
@@ -60,7 +60,9 @@ const piecesOf = (productId: string, lines: NewOrderItem[]) =>
 export function cartOperations(api: ApiFrame) {
   const { commerce } = api;
 
-  /** The open order. Without lines it fails with status 404, or answers `{ status: 204 }` when that is no failure. */
+  /**
+   * Returns the open order. An empty cart fails with status 404, or returns `EmptyCart` if `failWhenEmpty` is false.
+   */
   function getCart(failWhenEmpty?: true, storeId?: StoreId | null, calculateFirst?: boolean): Observable<Order>;
   function getCart(
     failWhenEmpty: boolean,
@@ -75,11 +77,11 @@ export function cartOperations(api: ApiFrame) {
     return api.checked(() =>
       (calculateFirst ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null)).pipe(
         switchMap(() => commerce.getCart(storeId)),
-        // A customer who never put anything into the cart has none.
+        // The server responds with 404 when the customer has never added anything to the cart.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
         switchMap((order): Observable<Order | EmptyCart> => {
           if (order?.orderItem?.length) {
-            // What was put into the cart is in it, also while the search server is down.
+            // While the search server is down, return the cart without product data.
             return withProducts(api, order, storeId).pipe(catchError(() => of(order)));
           }
           return failWhenEmpty ? throwError(() => ({ status: 404 })) : of({ status: 204 });
@@ -89,10 +91,10 @@ export function cartOperations(api: ApiFrame) {
   }
 
   const recalculated = () => commerce.calculateOrder(CALCULATION_USAGE_IDS).pipe(switchMap(() => getCart(false)));
-  /** The order that a change is for, where the page knows it. */
-  const named = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
+  /** Adds the order id to a request if the page knows it. */
+  const withOrderId = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
 
-  /** The stock of one SKU, by its part number. */
+  /** Returns the stock of one SKU. */
   function GetAvailability(partNumber: string, productId: string): Observable<StockRecord> {
     return api
       .answer(
@@ -106,7 +108,7 @@ export function cartOperations(api: ApiFrame) {
       );
   }
 
-  /** The lines of the cart without their products. */
+  /** Returns the lines of the cart without product data. */
   const linesInCart = (): Observable<OrderItem[]> =>
     commerce.getCart().pipe(
       map((order) => order?.orderItem ?? []),
@@ -114,7 +116,7 @@ export function cartOperations(api: ApiFrame) {
     );
 
   const stockIsChecked = () => api.translate.isActive('activo-validar-inventario-car-agregar-carrito');
-  /** Fails with a text for the customer when the lines, with what the cart already holds, exceed the stock. */
+  /** Fails with a message for the customer when the new lines, together with those in the cart, exceed the stock. */
   function checkStock(lines: NewOrderItem[], inCart: OrderItem[]): Observable<unknown> {
     api.loader.setContent(api.translate.instant('validando-inventario'));
     return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId))).pipe(
@@ -134,15 +136,18 @@ export function cartOperations(api: ApiFrame) {
 
   const put = (orderItem: NewOrderItem[], orderId?: string | null) => {
     api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-    return commerce.addOrderItem({ orderItem, ...named(orderId) });
+    return commerce.addOrderItem({ orderItem, ...withOrderId(orderId) });
   };
   const cartAfter = (responseAddCart: AddToCartAnswer): Observable<Order> =>
     recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })));
   const add = (lines: NewOrderItem[], orderId?: string | null) => put(lines, orderId).pipe(switchMap(cartAfter));
 
-  /** Takes a line out. When that fails, perhaps only the answer was lost: the cart tells whether the line is gone. */
+  /**
+   * Removes a line. After a failed request the line may still be gone, if only the response was lost. So this checks
+   * the cart, and fails only if the line is still there.
+   */
   const takeOut = (orderItemId: string, orderId?: string | null): Observable<unknown> =>
-    commerce.deleteOrderItem({ orderItemId, ...named(orderId) }).pipe(
+    commerce.deleteOrderItem({ orderItemId, ...withOrderId(orderId) }).pipe(
       catchError((failure) =>
         linesInCart().pipe(
           map((lines) => {
@@ -152,7 +157,7 @@ export function cartOperations(api: ApiFrame) {
       ),
     );
 
-  /** Replaces a line. The old one is added again when the server refuses the new one, unless the cart has that already. */
+  /** Replaces a line. If adding the new line fails and the cart doesn't contain it, the old line is added back. */
   async function exchange(old: OrderItem, line: NewOrderItem, others: OrderItem[], orderId?: string | null) {
     await firstValueFrom(takeOut(old.orderItemId, orderId));
     const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
@@ -165,13 +170,13 @@ export function cartOperations(api: ApiFrame) {
     return firstValueFrom(cartAfter(added));
   }
 
-  /** Gives a line another quantity or, with a product id, puts another SKU (a size) in its place. */
+  /** Changes the quantity of a line or, with a `productId`, replaces it with another SKU (another size). */
   function _updateOrderItem(change: OrderItemChange, orderId?: string | null): Observable<Order | EmptyCart> {
     const { orderItemId, productId, partNumber, quantity } = change;
     return api.checked((): Observable<Order | EmptyCart> => {
       if (!productId) {
         return commerce
-          .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...named(orderId) })
+          .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...withOrderId(orderId) })
           .pipe(switchMap(() => getCart(false)));
       }
       return linesInCart().pipe(
@@ -180,8 +185,8 @@ export function cartOperations(api: ApiFrame) {
           if (!old) return throwError(() => ({ status: 404 }));
           const others = lines.filter((each) => each !== old);
           const line = { quantity: quantity || old.quantity, productId, partNumber };
-          // The old line is deleted only after the stock check. The exchange is a promise, so that a page that is
-          // left can't stop it halfway.
+          // The old line is deleted only after the stock check. `exchange` is a promise, so it runs to the end even if
+          // the user leaves the page.
           const inStock = stockIsChecked() ? checkStock([line], others) : of(null);
           return inStock.pipe(switchMap(() => exchange(old, line, others, orderId)));
         }),
@@ -195,7 +200,7 @@ export function cartOperations(api: ApiFrame) {
     getMessageNotAvailable,
     _updateOrderItem,
 
-    /** Puts SKUs into the cart and answers it with the server's answer in `responseAddCart`. */
+    /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
       return api.checked(() => {
         if (!stockIsChecked()) return add(lines, orderId);
@@ -206,8 +211,8 @@ export function cartOperations(api: ApiFrame) {
       });
     },
     /**
-     * Changes lines one after the other and answers the cart after each. A change of size that fails leaves
-     * the old line in the cart, or already the new one: read the cart again, and put nothing back.
+     * Changes lines one after the other and emits the cart after each change. If changing a size fails, the cart may
+     * contain the old line or already the new one. So load the cart again instead of undoing the change.
      */
     updateOrderItem(changes: OrderItemChange[], orderId?: string | null): Observable<Order | EmptyCart> {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
@@ -215,7 +220,7 @@ export function cartOperations(api: ApiFrame) {
     deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
       return api.checked(() => takeOut(orderItemId, orderId).pipe(switchMap(recalculated)));
     },
-    /** The stock of a whole order; null when the dictionary has the check switched off. */
+    /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {
       return defer(() => {
         api.loader.setContent(api.translate.instant('procesando-disponibilidad'));

@@ -28,14 +28,14 @@ describe('electronics', () => {
     { total: '3000.00', quincenas: '12', precioQuincenal: '250.00' },
     { total: '2000.00', quincenas: '6', precioQuincenal: '333.33' },
     { total: '999.99', quincenas: undefined, precioQuincenal: undefined },
-  ])('at $total are paid in $quincenas fortnights', async ({ total, ...instalments }) => {
+  ])('for $total are paid in $quincenas fortnightly payments', async ({ total, ...instalments }) => {
     const [watch, shoe] = await reloj(total, { range: '6:1000,12:2500' });
     expect(watch).toMatchObject({ productoElectronico: true, precioTotalQuincenas: total });
     expect({ quincenas: watch.quincenas, precioQuincenal: watch.precioQuincenal }).toEqual(instalments);
     expect(shoe).toMatchObject({ productoElectronico: false, price: [{ value: total }] });
   });
 
-  it('have a price of their own, and stay in the list when the store has no instalments', async () => {
+  it('have their own price, even when the store offers no fortnightly payments', async () => {
     const prices = async (fields = {}) =>
       (await reloj('3000', fields))[0].price!.map(({ usage, value }) => [usage, value]);
     expect(await prices()).toEqual([
@@ -48,21 +48,21 @@ describe('electronics', () => {
     ]);
   });
 
-  it('are like all others when switched off', async () => {
+  it('are treated like other products when the feature is switched off', async () => {
     const [watch] = await reloj('3000', { texts: {} });
     expect(watch).toMatchObject({ productoElectronico: false, price: [{ value: '3000' }] });
   });
 });
 
 describe('a single product', () => {
-  it('has its code', async () => {
+  it('includes the product code', async () => {
     const { api, http } = facadeWith();
     http.on('GET', 'productview/byId/5', { catalogEntryView: [{ uniqueID: '5' }] });
     http.on('POST', 'GetCatentryField4', { response: '{"field4":"X-1"}' });
     expect(await outcome(api.findProductById('5'))).toMatchObject({ catalogEntryView: [{ productEntryField: 'X-1' }] });
   });
 
-  it('is shown as it was kept, then as it is', async () => {
+  it('is emitted from the cache first, then as the server returns it', async () => {
     const { api, http } = facadeWith();
     const prices: unknown[] = [];
     for (const value of ['999', '1099']) {
@@ -75,7 +75,7 @@ describe('a single product', () => {
     expect(prices).toEqual(['999', '999', '1099']);
   });
 
-  it('is a 404 when the search server answers none', async () => {
+  it('fails with 404 when the search server returns no product', async () => {
     const { api, http } = facadeWith();
     http.on('GET', 'productview/A%2FB%2010', { catalogEntryView: [] });
     expect(await outcome(api.findProductByPartNumber('A/B 10'))).toEqual({ failed: { status: 404 } });
@@ -88,7 +88,7 @@ describe('product lists', () => {
     ['dos palabras', { facets: ['a', 'b'], orderBy: '' }, 'dos%20palabras?facet=a&facet=b'],
     ['*', { facets: ['marca%3A%22Ni%C3%B1o+1%22'] }, '*?facet=marca%3A%22Ni%C3%B1o+1%22'],
     ['*', { facets: ['marca:"Niño 50%"'] }, '*?facet=marca%3A%22Ni%C3%B1o%2050%25%22'],
-  ])('of %j with %j ask for %s', async (key, query, address) => {
+  ])('for %j with %j request %s', async (key, query, address) => {
     const { api, http } = facadeWith();
     http.on('GET', 'productview', { catalogEntryView: [] });
     await outcome(api.findProductsBySearchTerm(key, { ...query, pageSize: 20 }));
@@ -101,7 +101,7 @@ describe('product lists', () => {
   });
 });
 
-it('reads the categories of the store it is asked for, the stored ones first', async () => {
+it('loads the categories of the given store, the cached ones first', async () => {
   const { api, http } = facadeWith();
   const seen: unknown[] = [];
   for (const name of ['Damas', 'Niños']) {
@@ -112,7 +112,7 @@ it('reads the categories of the store it is asked for, the stored ones first', a
   expect(seen).toEqual(['Damas', 'Damas', 'Niños']);
 });
 
-it('answers a failed suggestion as a value', async () => {
+it('emits the error of a failed suggestion request as a normal value', async () => {
   const { api, http } = facadeWith();
   http.on('GET', 'sitecontent/suggestions', failure(500));
   expect(await outcome(api.findSuggestions('te'))).toMatchObject({ status: 500 });

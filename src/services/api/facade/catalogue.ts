@@ -16,7 +16,7 @@ import { storesOperations } from './stores';
 
 type EntitledPrice = NonNullable<EntitledPrices['EntitledPrice']>[number];
 
-/** An electronics product is sold at a price of its own; the usual one is the total of its fortnightly payments. */
+/** Electronics are sold at a special price. The normal price is what they cost in total when paid fortnightly. */
 function withElectronicsPrice(entry: CatalogEntryView, entitled?: EntitledPrice): CatalogEntryView {
   const price = entitled?.UnitPrice?.[0]?.price;
   if (!price) return entry;
@@ -32,7 +32,10 @@ function withElectronicsPrice(entry: CatalogEntryView, entitled?: EntitledPrice)
   };
 }
 
-/** `range` lists "payments:minimum price" pairs; the last whose minimum the total reaches counts. */
+/**
+ * `range` is a list like "6:1000,12:2500": number of payments and minimum price. The last entry whose minimum is
+ * reached applies.
+ */
 function withInstalments(entry: CatalogEntryView, range: string): CatalogEntryView {
   const total = toCents(entry.precioTotalQuincenas);
   const reached = range
@@ -56,7 +59,7 @@ export function catalogueOperations(api: ApiFrame) {
   const findPriceByCatalogEntryId = (entryIds: string[], useCache = false): Observable<EntitledPrices | null> =>
     api.answer(commerce.findPriceByCatalogEntryId(entryIds, useCache));
 
-  /** Gives each product its department, and electronics their prices with fortnightly instalments. */
+  /** Adds the department to each product, and to electronics the special price and the fortnightly payments. */
   function findElectronicoPrice(answer: ProductsAnswer): Observable<ProductsAnswer> {
     const entries = answer?.catalogEntryView ?? [];
     if (!entries.length) return of(answer);
@@ -79,7 +82,7 @@ export function catalogueOperations(api: ApiFrame) {
   function priced(products: CatalogEntryView[]): Observable<CatalogEntryView[]> {
     const electronics = products.filter((product) => product.productoElectronico);
     if (!electronics.length) return of(products);
-    // Never a kept answer: it may hold yesterday's price
+    // Not from the cache, which may contain an old price.
     return findPriceByCatalogEntryId(ids(electronics)).pipe(
       switchMap((found) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
@@ -99,8 +102,9 @@ export function catalogueOperations(api: ApiFrame) {
   }
 
   /**
-   * A single product with its prices and its code; fails with status 404 when the search server doesn't know it. With
-   * the cache the kept product comes first, then the fresh one when it differs: don't wait for its end.
+   * Returns a single product with its prices and product code. Fails with status 404 when the search server doesn't
+   * know it. With the cache, the cached product is emitted first, then the fresh one if it differs: don't wait for
+   * completion.
    */
   function singleProduct(request: Observable<ProductsAnswer | null>, id?: string): Observable<ProductsAnswer> {
     return request.pipe(
@@ -141,7 +145,7 @@ export function catalogueOperations(api: ApiFrame) {
       return api.checked(() => commerce.getInventoryAvailabilityByProductId(productIds));
     },
 
-    /** The whole category tree: the stored one first, then the fresh one when it differs. Don't wait for its end. */
+    /** Emits the whole cached category tree first, then the fresh one if it differs. Don't wait for completion. */
     findTopCategories(storeId?: StoreId | null, mode: TransportMode = TRANSPORT_MODE): Observable<CategoriesAnswer> {
       if (mode === TRANSPORT_HTTP) return commerce.findTopCategories(storeId);
       return api.topicRequest(
@@ -150,7 +154,7 @@ export function catalogueOperations(api: ApiFrame) {
         { mode, cache: true },
       );
     },
-    /** Some categories, as `findTopCategories`. */
+    /** Like `findTopCategories`, for the given categories only. */
     findCategoryByUniqueIds(
       id: string[],
       storeId?: StoreId | null,

@@ -4,7 +4,7 @@ import { facadeWith } from '../../../testing/facade';
 
 const page = (titulo: string) => ({ data: { noticias: [{ titulo }] } });
 
-it('answers stored news, then the fresh ones when they differ', async () => {
+it('emits the cached news first, then the fresh ones if they differ', async () => {
   const { http, api } = facadeWith();
   http.on('POST', 'peticiones/webapp', page('uno'));
   const read = () => lastValueFrom(api.getNoticiasData({ limit: 3, ubicacion: 'Home' }).pipe(toArray()));
@@ -15,13 +15,13 @@ it('answers stored news, then the fresh ones when they differ', async () => {
   expect(await read()).toEqual([page('uno'), page('dos')]);
   expect(await read()).toEqual([page('dos')]);
 
-  // One answer where a page asks for one: the stored copy, if there is any.
+  // `getNoticias` emits only once: the cached news, if there are any.
   http.on('POST', 'peticiones/webapp', failure(500));
   expect(await firstValueFrom(api.getNoticias({ limit: 3, ubicacion: 'Home' }))).toEqual(page('dos'));
   await expect(lastValueFrom(api.getBannerData('Home'))).rejects.toMatchObject({ status: 500 });
 });
 
-it('reads the text of a content slot', async () => {
+it('returns the text of a content slot', async () => {
   const slot = (...baseMarketingSpotActivityData: object[]) => ({
     MarketingSpotData: [{ baseMarketingSpotActivityData }],
   });
@@ -34,7 +34,7 @@ it('reads the text of a content slot', async () => {
   await expect(firstValueFrom(api.findByNameSpot('otro'))).rejects.toBeNull();
 });
 
-it('gives no address of a scanned code that a browser must not open', async () => {
+it('removes the address of a scanned code if it is not a web address', async () => {
   const { http, api } = facadeWith();
   http.on('GET', 'token_landing/7/', { error: 0, url: 'javascript:alert(1)' });
   api.globalVars.person = { userId: '7' };

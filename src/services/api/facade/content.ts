@@ -27,11 +27,11 @@ export function contentOperations(api: ApiFrame) {
     commerce._get({ url: api._baseUrlWebApp(url), useBase: false, useCache }, { parameters });
 
   return {
-    /** A page of news: over HTTP the stored copy when there is one, which is then renewed. */
+    /** Returns a page of news. Over HTTP from the cache if possible, which is then updated in the background. */
     getNoticias(query: NewsQuery = {}, cache = false, mode: TransportMode = TRANSPORT_MODE): Observable<NewsList> {
       return api.answer(api.topicRequest('noticias', query, { mode, cache: cache || mode === TRANSPORT_HTTP }));
     },
-    /** The stored page of news, then the fresh one when it differs. */
+    /** Emits the cached page of news first, then the fresh one if it differs. */
     getNoticiasData(query: NewsQuery = {}): Observable<NewsList> {
       return api
         .topicRequest<NewsList>('noticias', query, { mode: TRANSPORT_HTTP, cache: true })
@@ -40,11 +40,11 @@ export function contentOperations(api: ApiFrame) {
     getNoticiaById(id: number | string, mode?: TransportMode): Observable<NewsItem> {
       return api.answer(api.topicRequest('noticiaById', { noticia_id: id }, { mode }));
     },
-    /** The banners of a place; with `cache` the stored copy when there is one, which is then renewed. */
+    /** Returns banners. With `cache` they come from the cache if possible, which is then updated in the background. */
     getBanner(ubicacion: ContentLocation, cache = false): Observable<Banners> {
       return api.answer(api.topicRequest('banners', { ubicacion }, { mode: TRANSPORT_HTTP, cache }));
     },
-    /** The stored banners, then the fresh ones when they differ. */
+    /** Emits the cached banners first, then the fresh ones if they differ. */
     getBannerData(ubicacion: ContentLocation): Observable<Banners> {
       return api
         .topicRequest<Banners>('banners', { ubicacion }, { mode: TRANSPORT_HTTP, cache: true })
@@ -59,16 +59,16 @@ export function contentOperations(api: ApiFrame) {
     getMenu(): Observable<Menus> {
       return api.answer(webServices('menus', { version: api.env.versiones.menu }));
     },
-    /** The app versions that the web services still accept. */
+    /** Returns the app versions that the web services still accept. */
     getVersionesApp(app: string): Observable<AcceptedVersions> {
       return api.checked(() => webServices(path`versiones/${app}`));
     },
-    /** The chains' logos: the stored copy when there is one, which is then renewed. */
+    /** Returns the chains' logos, from the cache if possible, which is then updated in the background. */
     getConfig(): Observable<ChainConfiguration> {
       return api.checked(() => webServices('configuraciones', undefined, true));
     },
 
-    /** The text (HTML) of a content slot, null when it is empty. Every failure is null. */
+    /** Returns the HTML of a content slot, or null when it is empty. Any error is replaced by null. */
     findByNameSpot(name: string, storeId?: StoreId | null): Observable<string | null> {
       return api.answer(commerce.findByNameSpot(name, storeId)).pipe(
         map(
@@ -80,7 +80,7 @@ export function contentOperations(api: ApiFrame) {
       );
     },
 
-    /** Where a scanned code leads. A failure is answered as a value. */
+    /** Returns the web address that a scanned code leads to. An error is emitted as a normal value. */
     getQR(token: string): Observable<QrLanding> {
       return api
         .checked(() =>

@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../../testing/facade';
 import { FAVORITO_NOTICIA, FAVORITO_PRODUCTO } from '../topics';
 
-it('asks for favourites with the credential of the sign-in, and answers failures as values', async () => {
+it('requests favourites with the credential stored at sign-in, and emits errors as normal values', async () => {
   const { http, api } = facadeWith();
   http.on('GET', '7/favoritos/noticia', { header: 200 });
   api.globalVars.person = { userId: '7' };
@@ -15,7 +15,7 @@ it('asks for favourites with the credential of the sign-in, and answers failures
   expect(http.sent('7/favoritos/producto/9%2F1')).toHaveLength(1);
 });
 
-it('takes a position in either form', async () => {
+it('accepts a position with or without "coords"', async () => {
   const { http, api } = facadeWith();
   http.on('GET', 'geofence/19.4/-99.1', {});
   const position = { latitude: 19.4, longitude: -99.1 };

@@ -18,7 +18,7 @@ export function engagementOperations(api: ApiFrame) {
   const { commerce } = api;
   const analytics = inject(Analytics);
 
-  /** A request on the user's favourites, with the credential that his sign-in left. Failures are values. */
+  /** Sends a favourites request with the credential stored at sign-in. An error is emitted as a normal value. */
   function favourites(
     kind: number,
     rest: string,
@@ -54,27 +54,26 @@ export function engagementOperations(api: ApiFrame) {
         }),
       );
     },
-    /** Adds an interest ("agregar") or removes it. */
+    /** Adds an interest when `action` is "agregar", else removes it. */
     editarInteres(change: InterestChange, action = 'agregar', mode?: TransportMode): Observable<unknown> {
       return api.answer(
         api.topicRequest(action === 'agregar' ? 'agregarInteres' : 'eliminarInteres', change, { mode }),
       );
     },
 
-    /** The fenced areas around a position. */
     getGeofences(position: Position): Observable<Geofences> {
       const { latitude, longitude } = coordinates(position);
       return api.checked(() =>
         commerce._get({ url: api._baseUrlWebApp(path`geofence/${latitude}/${longitude}`), useBase: false }),
       );
     },
-    /** Tells the web services where the user is. The broker has no such request. */
+    /** Sends the user's position to the web services. Does nothing in builds that use the broker. */
     tracking(position: Position, user: string): Observable<unknown> {
       if (TRANSPORT_MODE !== TRANSPORT_HTTP) return EMPTY;
       const { latitude, longitude } = coordinates(position);
       return api.answer(api.topicRequest('tracking', { user_id: user, latitud: latitude, longitud: longitude }));
     },
-    /** Has a placed order checked for fraud. */
+    /** Starts the fraud check of a placed order. */
     consoleAppNotification(orderId: string): Observable<unknown> {
       return api.answer(
         commerce._post(
@@ -84,7 +83,7 @@ export function engagementOperations(api: ApiFrame) {
       );
     },
 
-    /** The user's favourite products or news (see `FAVORITO_PRODUCTO`). */
+    /** `kind` is `FAVORITO_PRODUCTO` or `FAVORITO_NOTICIA`. */
     getFavoritos(kind: number, suffix = ''): Observable<Favorito> {
       return favourites(kind, suffix, (url, headers) => commerce._get({ url, useBase: false }, { headers }));
     },

@@ -7,7 +7,7 @@ import { lastValueFrom, toArray } from 'rxjs';
 import { failure, FakeHttp } from '../../../testing/fake-http';
 import { ApiResourcesProvider } from '../resources';
 
-describe('what the operations of the facade share', () => {
+describe('ApiFrame', () => {
   let http: FakeHttp;
   let api: ApiResourcesProvider;
   let globalVars: GlobalVarsProvider;
@@ -23,7 +23,7 @@ describe('what the operations of the facade share', () => {
   }
   beforeEach(start);
 
-  it('sends nothing offline where it checks, and answers the first value of a cached read', async () => {
+  it('with checked() sends nothing while offline, and emits only the first value of a cached request', async () => {
     const read = () => api.commerce._get({ url: 'frame-read', useCache: true });
     http.on('GET', '', { a: 1 });
     expect(await lastValueFrom(api.checked(read))).toEqual({ a: 1 });
@@ -35,7 +35,7 @@ describe('what the operations of the facade share', () => {
     expect(http.requests).toHaveLength(2);
   });
 
-  it('draws the id of the installation once', async () => {
+  it('creates the id of the installation only once', async () => {
     const id = await api.clientId;
     expect(id).toMatch(/^\d{1,13}$/);
     start();
@@ -44,9 +44,9 @@ describe('what the operations of the facade share', () => {
     expect([api.getTopic('unknown', 'req'), api.getTopic('banners', 'other')]).toEqual([null, null]);
   });
 
-  it('asks on a topic over HTTP with an envelope, once the id is known', async () => {
+  it('sends a topic request over HTTP as soon as the id is known', async () => {
     http.on('POST', '/v1/peticiones/webapp', { data: {} });
-    // Asked before the id was read from the storage.
+    // The id hasn't been read from the storage yet.
     await lastValueFrom(api.topicRequest('noticias', { limit: 3, ubicacion: 'Home' }));
     const id = await api.clientId;
     const { url, body } = http.requests[0];
@@ -60,13 +60,13 @@ describe('what the operations of the facade share', () => {
     );
   });
 
-  it('fails at once what only the broker can answer', async () => {
+  it('fails immediately when a request needs the broker but there is none', async () => {
     globalVars.errorGenerico = 'Algo pasó';
     await expect(lastValueFrom(api.topicRequest('razozEstadoCuenta', {}, { mode: 'MQTT' }))).rejects.toBe('Algo pasó');
     await expect(lastValueFrom(api.broadcast('diccionario'))).rejects.toBe('Algo pasó');
   });
 
-  it('asks a month later again whether a picture is there', async () => {
+  it('checks again after a month whether an image exists', async () => {
     const [there, gone] = ['https://img.example/1.jpg', 'https://img.example/2.jpg'];
     const head = (url: string) => lastValueFrom(api.head(url));
     http.on('HEAD', there, {}).on('HEAD', gone, failure(404));
@@ -86,7 +86,7 @@ describe('what the operations of the facade share', () => {
     expect(http.sent(there)).toHaveLength(2);
   });
 
-  it('reads only records from the response cache', async () => {
+  it('returns only objects from the response cache', async () => {
     await storage.set('text', 'x');
     await storage.set('number', 5);
     await storage.set('record', { a: 1 });

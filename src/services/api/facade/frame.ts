@@ -27,7 +27,7 @@ import {
   type TransportMode,
 } from '../topics';
 
-/** What every family of operations shares. */
+/** The services and helper methods that all operations in this folder share. */
 export class ApiFrame {
   readonly commerce = inject(ApiCommerceProvider);
   readonly storage = inject(KeyValueStorage);
@@ -44,10 +44,10 @@ export class ApiFrame {
   private readonly injector = inject(Injector);
 
   storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
-  /** Names this installation in its topics; empty until `clientId` has settled. */
+  /** The id of this installation, used in its topics. Empty until `clientId` has resolved. */
   cliendId = '';
   readonly clientId = this.establishClientId();
-  /** Whether all topics travel over the message broker in this build. */
+  /** Whether this build sends all topic requests over the message broker. */
   private readonly hasBroker = settings.transport === TRANSPORT_MQTT;
   private brokerStarted = false;
 
@@ -55,49 +55,49 @@ export class ApiFrame {
     if (this.hasBroker) void this.clientId.then((id) => this.startBroker(id));
   }
 
-  /** The dictionary. It is loaded through this service, so it can't be there before it. */
+  /** The dictionary. Injected only when used, because it is itself loaded through this service. */
   get translate(): TranslateProvider {
     return this.injector.get(TranslateProvider);
   }
 
-  /** An address of the web services. */
+  /** Returns an address of the web services. */
   _baseUrlWebApp(path: string, version = this.env.versiones.webAppApi): string {
     return this.env.webapp.urlApi + version + path;
   }
-  /** An address of the microservice host. */
+  /** Returns an address of the microservices. */
   _baseUrlMS(path: string): string {
     return this.env.microservicios.vantrel + path;
   }
-  /** An address of the QR service. */
+  /** Returns an address of the QR service. */
   _baseUrlkzQR(path: string): string {
     return this.env.kzQr.urlApi + path;
   }
 
-  /** Whether there is a connection; without one the observer, if any, is failed. */
+  /** Returns whether the phone is online. If it isn't, the observer gets an error. */
   _isConnectedNetwork(observer?: Subscriber<unknown>): boolean {
     return this.commerce._isConnectedNetwork(observer);
   }
 
-  /** The first value of a request, then completion: a cached read only refreshes its copy after that. */
+  /** Emits only the first value of a request, then completes. A cached request still updates the cache afterwards. */
   answer<T>(request: Observable<T>): Observable<T> {
     return request.pipe(take(1));
   }
-  /** As `answer`, but offline it fails at once and sends nothing. */
+  /** Like `answer`, but while offline it fails immediately and sends nothing. */
   checked<T>(request: () => Observable<T>): Observable<T> {
     return this.answer(
       defer(() => (this._isConnectedNetwork() ? request() : throwError(() => this.commerce.errorNotConnected))),
     );
   }
 
-  /** The topic of an operation for this installation; null for one that isn't in the table. */
+  /** `topicOf` for this installation. */
   getTopic(key: string, kind: string): string | null {
     return topicOf(key, kind, this.cliendId);
   }
 
   /**
-   * Asks on an operation's topic, over HTTP or the broker. With `cache` the stored copy comes
-   * first (over HTTP), then always the fresh one: `answer` takes the first. With `bare` the fields
-   * travel as they are, without this installation's id.
+   * Sends a topic request over HTTP or the broker. With `cache`, a request over HTTP emits the cached response first,
+   * then always the fresh one; use `answer` to take only the first. With `bare`, the fields are sent without the id of
+   * this installation.
    */
   topicRequest<T = unknown>(
     key: TopicKey,
@@ -128,7 +128,7 @@ export class ApiFrame {
     );
   }
 
-  /** Waits for the broker's next message to all installations; fails at once where there is no broker. */
+  /** Returns the broker's next message to all installations. Fails immediately in builds without the broker. */
   broadcast<T = unknown>(key: BroadcastKey): Observable<T> {
     return defer(() => {
       if (!this.hasBroker) throw this.globalVars.errorGenerico;
@@ -136,17 +136,17 @@ export class ApiFrame {
     });
   }
 
-  /** The envelope of a topic request over HTTP. */
+  /** Returns the body of a topic request over HTTP. */
   setBodyRequest(payload: object, topic: string) {
     return { topic, payload: { topic_id: this.cliendId, ...payload }, secret_key: settings.envelopeKey };
   }
 
-  /** A stored answer of the response cache, or null. */
+  /** Returns a response from the cache, or null. */
   getDataCached<T = unknown>(key: string): Promise<T | null> {
     return this.cache.read<T>(key);
   }
 
-  /** The address when a picture is known to be there, else null. What answered once isn't asked again for a month. */
+  /** Returns the address of an image if it exists, else null. An existing image isn't checked again for a month. */
   head(url: string): Observable<string | null> {
     return defer(async () => {
       const key = await digest(url);
@@ -162,13 +162,13 @@ export class ApiFrame {
     });
   }
 
-  /** Where only statements need it, it waits for the first of them. */
+  /** Builds that use the broker only for card statements start it with the first statement. */
   private startBroker(cliendId: string): void {
     if (!this.brokerStarted) this.broker.start(cliendId);
     this.brokerStarted = true;
   }
 
-  /** A random number, made once per installation. */
+  /** Returns a random number, which is created once per installation. */
   private async establishClientId(): Promise<string> {
     let id = await this.storage.get<string>('client-id').catch(() => null);
     if (!id) {

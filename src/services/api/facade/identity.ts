@@ -19,12 +19,12 @@ export function identityOperations(api: ApiFrame) {
     loginGuest(): Observable<UserIdentity> {
       return api.answer(api.commerce.loginGuest());
     },
-    /** Whom a Facebook session belongs to. */
+    /** Returns the Facebook profile that the access token belongs to. */
     facebookProfile(accessToken: string): Observable<SocialProfile> {
       const parameters = { fields: AppConstants.FACEBOOK_FIELDS, access_token: accessToken };
       return api.answer(api.commerce._get({ url: api.env.facebook.urlApi, useBase: false }, { parameters }));
     },
-    /** Makes the current user known to the web services, which reach him over the push service. */
+    /** Registers the current user with the web services, so that they can send push messages to them. */
     registroUsuario(record: WebAppUserRegistration, mode?: TransportMode): Observable<PersonWebApp> {
       return api.answer(api.topicRequest('registroUsuario', record, { mode }));
     },

@@ -17,7 +17,7 @@ it.each([
   ['validate', refused('ERR_LOYALTY_CARD_NOT_FOUND'), { backendResponse: { escenario: 4 } }],
   ['validate', refused('ERR_LOYALTY_ONLY_REDEEM_CARD'), { backendResponse: { escenario: 3 } }],
   ['validate', refused('ERR_LOYALTY_CARD_IN_USE'), { backendResponse: { escenario: 7 } }],
-] as const)('%s of a card answered with %o gives %o', async (action, answer, expected) => {
+] as const)('%s a card: turns the response %o into %o', async (action, answer, expected) => {
   const { http, api } = facadeWith();
   http.on('POST', `/card/${action}`, answer).on('GET', `/card/${action}`, answer);
   const calls = {
@@ -28,7 +28,7 @@ it.each([
   expect(await firstValueFrom(calls[action]())).toEqual(expected);
 });
 
-it('leaves every other failure a failure', async () => {
+it('passes all other errors on', async () => {
   const { http, api } = facadeWith();
   http
     .on('POST', '/card/link', refused('ERR_OTHER'))

@@ -10,7 +10,7 @@ import type {
 } from '../records/loyalty';
 import type { ApiFrame } from './frame';
 
-/** Refusals of a card that the club's dialogs explain. */
+/** Card errors that the club's dialogs explain to the user, with the scenario number of the dialog. */
 const CARD_SCENARIOS: Record<string, number> = {
   ERR_LOYALTY_CARD_NOT_FOUND: 4,
   ERR_LOYALTY_ONLY_REDEEM_CARD: 3,
@@ -19,7 +19,7 @@ const CARD_SCENARIOS: Record<string, number> = {
 
 const scenario = (escenario: number): ScenarioAnswer => ({ backendResponse: { escenario } });
 
-/** Wrong credentials are an answer with the attempts so far; other failures stay failures. */
+/** Turns the error for wrong credentials into a response with the number of attempts. Passes other errors on. */
 function wrongCredentials(failure: unknown): Observable<ScenarioAnswer> {
   if (!getErrorKeyCommerce(failure)?.includes('ERR_LOYALTY_WRONG_CREDENTIALS')) return throwError(() => failure);
   const parameters = commerceErrors(failure)[0].errorParameters;
@@ -35,11 +35,11 @@ function refusedCard(failure: unknown): Observable<ScenarioAnswer> {
 export function loyaltyOperations(api: ApiFrame) {
   const { commerce } = api;
   return {
-    /** What of the club is switched on. */
+    /** Returns which features of the club are switched on. */
     clubkzLoyaltyFlags(): Observable<LoyaltyFlags | null> {
       return api.answer(commerce.clubkzLoyaltyFlags());
     },
-    /** The customer's cards: type "1" rewards, "2" points, none for both. */
+    /** Returns the customer's cards. `type` is "1" for the rewards card, "2" for the points card, empty for both. */
     clubkzLoyaltyCards(type = '', transactions = false): Observable<LoyaltyCards | null> {
       return api.answer(commerce.clubkzLoyaltyCards(type, transactions));
     },
@@ -50,7 +50,7 @@ export function loyaltyOperations(api: ApiFrame) {
       return api.answer(commerce.clubkzRewardsBalance()).pipe(map((answer) => answer?.data ?? null));
     },
 
-    /** Links a card; scenario 4 when done. */
+    /** Links a card. Scenario 4 means success. */
     clubkzPuntosGetBalanceWeb(email: string, password: string, cardId: string): Observable<ScenarioAnswer> {
       return api
         .checked(() =>
@@ -61,7 +61,7 @@ export function loyaltyOperations(api: ApiFrame) {
           catchError(wrongCredentials),
         );
     },
-    /** Unlinks a card; scenario 4 when done. */
+    /** Unlinks a card. Scenario 4 means success. */
     clubkzPuntosDeleteCard(email: string, password: string, cardType: string): Observable<ScenarioAnswer> {
       return api
         .checked(() =>
@@ -72,7 +72,7 @@ export function loyaltyOperations(api: ApiFrame) {
           catchError(wrongCredentials),
         );
     },
-    /** Asks whether a card can be linked; scenario 5 when it can. */
+    /** Checks whether a card can be linked. Scenario 5 means yes. */
     clubkzPuntosRegistrateCard(cardId: string): Observable<ScenarioAnswer> {
       return api
         .checked(() => commerce.clubkzPuntosRegistrateCard<ScenarioAnswer & { isValid?: boolean }>(cardId))
@@ -82,7 +82,7 @@ export function loyaltyOperations(api: ApiFrame) {
         );
     },
 
-    /** Joins the club with the one-time code. */
+    /** Joins the club. Needs the one-time code from `sendOTPClubkzRewards`. */
     registroClubkzRewards(request: ClubActivationRequest): Observable<unknown> {
       return api
         .answer(commerce.registroClubkzRewards(request))
@@ -90,7 +90,7 @@ export function loyaltyOperations(api: ApiFrame) {
           mergeMap((answer) => (Number(answer?.code) === 1 ? of(answer.data) : throwError(() => answer?.data ?? null))),
         );
     },
-    /** Sends the one-time code to a phone. */
+    /** Sends a one-time code to a phone. */
     sendOTPClubkzRewards(phone: string): Observable<unknown> {
       return api
         .answer(commerce.sendOTPClubkzRewards(phone))

@@ -12,7 +12,7 @@ function placedOrder(order: object, texts = {}) {
 }
 
 describe('a placed order', () => {
-  it('comes with its delivery, its return and its products', async () => {
+  it('includes its tracking, its return and its products', async () => {
     const { api } = placedOrder({ x_field3: 'guide' });
     expect(await outcome(api.findByOrderId('7'))).toEqual({
       orderId: '7',
@@ -23,13 +23,13 @@ describe('a placed order', () => {
     });
   });
 
-  it('is asked for no more than it has', async () => {
+  it('requests no tracking if it has none, and no return if returns are switched off', async () => {
     const { api, http } = placedOrder({});
     expect(await outcome(api.findByOrderId('7', true))).toMatchObject({ tracking: null, refund: null });
     expect([...http.sent('tracking'), ...http.sent('devolucion')]).toEqual([]);
   });
 
-  it('stands without a delivery or return that fails', async () => {
+  it('is returned even if loading its tracking or return fails', async () => {
     const { api, http } = placedOrder({ x_field3: 'guide' });
     http.on('POST', 'tracking/order', failure(500)).on('GET', 'devolucion/7', failure(500));
     expect(await outcome(api.findByOrderId('7'))).toMatchObject({ orderId: '7', tracking: null, refund: null });
@@ -38,14 +38,14 @@ describe('a placed order', () => {
   it.each([
     { name: 'without lines', url: 'order/7', answer: { orderId: '7' }, result: { failed: { status: 404 } } },
     { name: 'without its products', url: 'productview/byIds', answer: failure(500), result: { failed: null } },
-    { name: 'that cannot be read', url: 'order/7', answer: failure(403), result: { status: 403 } },
-  ])('$name ends in $result', async ({ url, answer, result }) => {
+    { name: 'that cannot be loaded', url: 'order/7', answer: failure(403), result: { status: 403 } },
+  ])('$name results in $result', async ({ url, answer, result }) => {
     const { api, http } = placedOrder({});
     http.on('GET', url, answer);
     expect(await outcome(api.findByOrderId('7'))).toMatchObject(result);
   });
 
-  it('is found on the first page of three', async () => {
+  it('is listed on a page of three orders by default', async () => {
     const { api, http } = facadeWith();
     http.on('GET', 'order/@history', { Order: [] });
     await outcome(api.findOrderHistory({}, '715839934'));

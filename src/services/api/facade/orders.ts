@@ -22,7 +22,7 @@ export function ordersOperations(api: ApiFrame) {
     );
 
   return {
-    /** One page of a store's placed orders. */
+    /** Returns one page of the orders placed in a store. */
     findOrderHistory(
       { pageNumber = 1, pageSize = 3 }: { pageNumber?: number; pageSize?: number } = {},
       storeId?: StoreId | null,
@@ -31,8 +31,8 @@ export function ordersOperations(api: ApiFrame) {
     },
 
     /**
-     * A placed order with its delivery, its return and the product of each line.
-     * When the order itself can't be read, the failure comes as an ordinary value: test for `orderItem`.
+     * Returns a placed order with its tracking, its return and the product data of each line. If the order can't be
+     * loaded, the error is emitted as a normal value, so check for `orderItem`.
      */
     findByOrderId(orderId: string, respectReturnsSwitch = false): Observable<Order> {
       return api.checked(() =>

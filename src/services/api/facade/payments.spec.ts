@@ -9,7 +9,7 @@ describe('payment methods', () => {
     description: `server's ${paymentMethodName}`,
   }));
 
-  it('are those that the dictionary switches on, by its names', async () => {
+  it('are those switched on in the dictionary, with the names given there', async () => {
     const { api, http } = facadeWith({
       'paymentMethodName-card-9': '1',
       'paymentMethodName-points': '1',
@@ -22,7 +22,7 @@ describe('payment methods', () => {
     });
   });
 
-  it('are a failure when none is on', async () => {
+  it('fail when none is switched on', async () => {
     const { api, http } = facadeWith();
     http.on('GET', 'usable_payment_info', { usablePaymentInformation: methods });
     const offered = await outcome(api.getUsablePaymentInfo(TestBed.inject(TranslateProvider)));
@@ -30,7 +30,7 @@ describe('payment methods', () => {
   });
 });
 
-describe('payment lines', () => {
+describe('payment instructions', () => {
   const lines = [{ payMethodId: 'card' }, { payMethodId: 'points' }];
   const whole = { paymentInstruction: [{ piId: '1' }, { piId: '2' }] };
   const broken = { paymentInstruction: [{ piId: '1' }, {}] };
@@ -55,7 +55,7 @@ describe('payment lines', () => {
       result: whole.paymentInstruction,
     },
     {
-      name: 'never stored whole',
+      name: 'never stored completely',
       answers: [broken, broken, broken, whole],
       sent: 'POST DELETE POST DELETE POST',
       result: { failed: 'Ha ocurrido algo inesperado' },
@@ -68,14 +68,14 @@ describe('payment lines', () => {
     expect(methods()).toBe(sent);
   });
 
-  it('replace the old ones and have the order recalculated when asked to', async () => {
+  it('replace the old ones, and the order is recalculated', async () => {
     const { api, methods } = server(whole);
     await outcome(api.addPaymentInstruction('7', lines, true));
     expect(methods()).toBe('DELETE POST POST GET');
   });
 });
 
-it('offers a single payment before the instalments of the gateway', async () => {
+it('lists a single payment before the instalments of the gateway', async () => {
   const { api, http } = facadeWith({ '6-numberOfPayments-description-banamex': '6 meses' });
   const plan = { minimumOrderAmount: '300.00', numberOfPayments: 6, paymentPlanProductId: 'MSI6' };
   http.on('GET', 'paymentoptionsinquiry/7', { data: { paymentPlanOffer: [plan] } });
@@ -89,7 +89,7 @@ it('offers a single payment before the instalments of the gateway', async () => 
   expect(await outcome(api.getPromotionsBanamex('7'))).toMatchObject({ promotions: [{ min: 1 }] });
 });
 
-it('places an order once, whatever comes of it', async () => {
+it('does not send an order again after a failed request', async () => {
   const { api, http } = facadeWith();
   for (const [email, recipient] of [
     ['', undefined],

@@ -13,7 +13,7 @@ import type { TranslateProvider } from '@services/foundation/translate';
 import { CALCULATION_USAGE_IDS, cartOperations } from './cart';
 import type { ApiFrame } from './frame';
 
-/** How often payment lines are posted at most. */
+/** How often the payment instructions are sent at most. */
 const MAX_POSTS = 3;
 
 export function paymentsOperations(api: ApiFrame) {
@@ -21,7 +21,7 @@ export function paymentsOperations(api: ApiFrame) {
   const { getCart } = cartOperations(api);
   const webApp = <T>(path: string, body: object, version?: string): Observable<T> =>
     commerce._post({ url: api._baseUrlWebApp(path, version), useBase: false }, { body });
-  /** Tells the web services of a payment. Answers the name under which they know it from then on. */
+  /** Registers a payment with the web services and returns the id that they give it. */
   const announce = (path: string, payment: object): Observable<string> =>
     api.answer(webApp<{ uuid?: string; error?: unknown } | null>(path, payment)).pipe(
       map((answer) => {
@@ -30,7 +30,7 @@ export function paymentsOperations(api: ApiFrame) {
       }),
     );
 
-  /** The server sometimes stores lines without an id: then all are deleted and posted again. */
+  /** The server sometimes stores instructions without an id. Then all of them are deleted and sent again. */
   function post(orderId: string, lines: PaymentInstruction[], attempt = 1): Observable<unknown> {
     return commerce.addPaymentInstruction(orderId, lines).pipe(
       switchMap((answer) => {
@@ -44,7 +44,9 @@ export function paymentsOperations(api: ApiFrame) {
   }
 
   return {
-    /** How the order can be paid. With the dictionary: only what it switches on, each under the name it shows. */
+    /**
+     * Returns the order's payment methods. With `dictionary`, only those switched on there, with their display names.
+     */
     getUsablePaymentInfo(dictionary?: TranslateProvider | null): Observable<UsablePaymentInfo> {
       return api.checked(() =>
         commerce.getUsablePaymentInfo().pipe(
@@ -67,7 +69,7 @@ export function paymentsOperations(api: ApiFrame) {
       );
     },
 
-    /** Says how the order is paid and answers the lines as the server holds them. */
+    /** Stores how the order is paid, and returns the payment instructions as the server has stored them. */
     addPaymentInstruction(
       orderId: string,
       lines: PaymentInstruction[],
@@ -93,12 +95,12 @@ export function paymentsOperations(api: ApiFrame) {
     preCheckout(orderId: string): Observable<null> {
       return api.checked(() => commerce.preCheckout(orderId).pipe(map(() => null)));
     },
-    /** Places the order. Never repeated by itself. */
+    /** Places the order. Must not be retried automatically, because that could place it twice. */
     checkout<T = unknown>(orderId: string, email?: string | null): Observable<T> {
       return api.checked(() => commerce.checkout<T>(orderId, email));
     },
 
-    /** The card gateway's instalments; a single payment comes first. */
+    /** Returns the card gateway's instalment options. The first one is a single payment. */
     getPromotionsBanamex(orderId: string): Observable<{ promotions: InstallmentOption[] }> {
       const label = (payments: string) => api.translate.instant(`${payments}-numberOfPayments-description-banamex`);
       return api.checked(() =>
@@ -125,7 +127,7 @@ export function paymentsOperations(api: ApiFrame) {
         webApp('banamex/session', { storeId: api.storeId, orderId: order.orderId, userId: order.buyerId, version }),
       );
     },
-    /** A gateway session for a stored card. */
+    /** Creates a gateway session for a saved card. */
     createSessionWithTokenBanamex(
       order: Order,
       securityCode: string,
@@ -169,7 +171,7 @@ export function paymentsOperations(api: ApiFrame) {
       );
     },
 
-    /** The card gateway's older page: its session's id, then the name under which the page finds what it shows. */
+    /** Creates a session for the card gateway's older payment page and returns its id. */
     createHostedSession(orderId: string): Observable<string> {
       return api.answer(commerce.createHostedSession(orderId)).pipe(
         map(({ response }) => {
@@ -178,6 +180,7 @@ export function paymentsOperations(api: ApiFrame) {
         }),
       );
     },
+    /** Stores what the gateway's older payment page displays. Returns the id with which the page loads it. */
     configureHostedPage(configuration: object): Observable<string> {
       return announce('banamex/config', configuration);
     },
@@ -195,10 +198,11 @@ export function paymentsOperations(api: ApiFrame) {
     removeKzValeSegment(orderId: string): Observable<unknown> {
       return api.checked(() => commerce.removeKzValeSegment(orderId));
     },
-    /** The store credit's electronic voucher: begin, pay, and read how a transaction is set up. */
+    /** Starts a payment with the store credit's electronic voucher. */
     procesarKzValeElectronico<T>(record: { orderId: string; storeId: StoreId; userId: string }): Observable<T> {
       return api.checked(() => webApp('kzvaleelectronico/procesar', record));
     },
+    /** Reports that the voucher has been used for the order. */
     pagoKzValeElectronico<T>(record: {
       orderId: string;
       userId: string;
@@ -207,15 +211,16 @@ export function paymentsOperations(api: ApiFrame) {
     }): Observable<T> {
       return api.checked(() => webApp('kzvaleelectronico/pago', record, 'v2/'));
     },
-    /** Announces a payment by voucher, and answers its name. */
+    /** Registers the amount to pay with the voucher, and returns the id of the payment. */
     configureVoucher(payment: { orderId: string; amount: string | number }): Observable<string> {
       return announce('kzvaleelectronico/config', { ...payment, app: 'kz' });
     },
-    /** Notes how the voucher's platform has answered. */
+    /** Logs the result that the voucher platform has returned. */
     logVoucher(result: object): Observable<unknown> {
       const url = api._baseUrlWebApp('kzvaleelectronico/log');
       return api.answer(commerce._put({ url, useBase: false }, { body: result }));
     },
+    /** Returns what `configureVoucher` has registered. */
     kzvaleelectronico_config<T>(uuid: string): Observable<T> {
       return api.answer(
         commerce._get<T>(

@@ -28,8 +28,8 @@ function personWith(texts: Record<string, string>, person = {}) {
   return { http, api, read: () => firstValueFrom(api.findPersonBySelf()) };
 }
 
-describe('the cards of a person', () => {
-  it('come from the cards answer, with the points card not asked for twice', async () => {
+describe("a customer's club cards", () => {
+  it('come from one request, which also returns the points card', async () => {
     const { http, read } = personWith({ [CARD_V2]: '1', [POINTS]: '1' });
     http.on('GET', 'loyalty/cards', linkedRewards);
     const person = await read();
@@ -41,7 +41,7 @@ describe('the cards of a person', () => {
     expect(http.sent('loyalty/cards')).toHaveLength(1);
   });
 
-  it('come from the balances where the older service is on', async () => {
+  it('come from the balance requests when the older service is switched on', async () => {
     const { http, read } = personWith({ [CARD]: '1', [CARD_V2]: '1' });
     http
       .on('GET', 'CKZPuntos/getBalance', { backendResponse: { escenario: 1 }, blueServiceResponse: { CardID: '1' } })
@@ -51,7 +51,7 @@ describe('the cards of a person', () => {
     expect(http.sent('loyalty/cards')).toHaveLength(0);
   });
 
-  it('are the points card alone, or none', async () => {
+  it('can be the points card alone', async () => {
     const { http, read } = personWith({ [POINTS]: '1' });
     http.on('GET', 'loyalty/cards', linkedPoints);
     const person = await read();
@@ -60,7 +60,7 @@ describe('the cards of a person', () => {
     expect(http.sent('loyalty/cards').map(({ parameters }) => parameters['type'])).toEqual(['2']);
   });
 
-  it('are missing when their service is down, but nothing else may fail', async () => {
+  it('are null when their service is down, but other errors are passed on', async () => {
     const { http, read } = personWith({ [CARD_V2]: '1' });
     http.on('GET', 'loyalty/cards', failure(500, [{ errorKey: 'ERR_KZ_SERVICE_NOT_RESPONDING' }]));
     expect((await read()).clubkzBalance).toBeNull();
@@ -69,7 +69,7 @@ describe('the cards of a person', () => {
   });
 });
 
-it('tells analytics and marketing the age and the gender only where they are known', async () => {
+it('sends age and gender to analytics and marketing only if they are known', async () => {
   const reports = async (person: object) => {
     const before = phone.calls().length;
     await personWith({}, person).read();
@@ -90,7 +90,7 @@ it('tells analytics and marketing the age and the gender only where they are kno
   expect([17, 18, 64, 65].map(getAgeRange)).toEqual(['under_18', '18-24', '55-64', '65+']);
 });
 
-it('closes the account of a returning user, and reports a refusal', async () => {
+it('deletes the account of the stored identity, and fails when the server refuses', async () => {
   const { http, api } = facadeWith();
   http.on('POST', 'eliminarCuentaUsuario', { response: { STATUS: 'SUCCESS' } });
   await TestBed.inject(SecureStorageProvider).set('userIdentity', { userId: '42' });

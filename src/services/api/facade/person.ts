@@ -8,7 +8,7 @@ import { currentUserId } from './user-id';
 
 const scenario = (escenario: 0 | 1) => ({ backendResponse: { escenario, status: '200' } });
 
-/** The card's number as far as the server tells it: the last four of sixteen digits. */
+/** The server returns only the last four of the card's sixteen digits. The others are filled with zeros. */
 const cardId = (last4Digits: string): string => '000000000000' + last4Digits;
 
 function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
@@ -55,7 +55,7 @@ export function personOperations(api: ApiFrame) {
 
   const isOn = (feature: string): boolean => api.translate.isActive(`activo-registro-clubkz-${feature}`);
 
-  /** The club's service may be down; the person is complete without his cards then. */
+  /** Returns null while the club's service is down, so that the customer can be loaded without cards. */
   async function loyaltyCards(): Promise<LoyaltyCards | null> {
     try {
       return await firstValueFrom(commerce.clubkzLoyaltyCards('', true));
@@ -97,7 +97,7 @@ export function personOperations(api: ApiFrame) {
   }
 
   return {
-    /** The signed-in customer with his club cards. Fails when the club's flags can't be read. */
+    /** Returns the signed-in customer with their club cards. Fails when the club's flags can't be loaded. */
     findPersonBySelf(): Observable<Person> {
       return defer(async () => {
         const person = await personWithCards();

@@ -7,7 +7,7 @@ import { currentUserId } from './user-id';
 export function promotionsOperations(api: ApiFrame) {
   const { commerce } = api;
 
-  /** The codes applied to the cart. Fails with the answer itself when there must be some and there are none. */
+  /** Returns the codes applied to the cart. With `requireCodes`, fails with the response itself when there are none. */
   function getAssignedPromotioncodeInfo(requireCodes = true): Observable<PromotionCodesAnswer | null> {
     return api.checked(() =>
       commerce.getAssignedPromotioncodeInfo().pipe(
@@ -33,7 +33,7 @@ export function promotionsOperations(api: ApiFrame) {
 
   return {
     getAssignedPromotioncodeInfo,
-    /** Applies a code. The server may accept one and yet not assign it to the cart: that fails too. */
+    /** Applies a code. Also fails when the server accepts the code but doesn't assign it to the cart. */
     applyPromotioncode(body: { promoCode: string }): Observable<PromotionCodesAnswer | null> {
       return api.checked(() => commerce.applyPromotioncode(body).pipe(switchMap(() => getAssignedPromotioncodeInfo())));
     },
@@ -43,7 +43,7 @@ export function promotionsOperations(api: ApiFrame) {
       );
     },
 
-    /** Keeps a coupon in the customer's wallet. */
+    /** Adds a coupon to the customer's wallet. */
     addCupones(code: string): Observable<CouponsAnswer> {
       return changeWallet('add_cupon', code);
     },

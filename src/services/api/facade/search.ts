@@ -11,7 +11,7 @@ export function searchOperations(api: ApiFrame) {
     findProductsBySearchTerm(term: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
       return api.answer(commerce.findProductsBySearchTerm(term, query)).pipe(switchMap(findElectronicoPrice));
     },
-    /** Categories and brands for what is being typed. Over HTTP a failure comes as an ordinary value. */
+    /** Returns categories and brands that match the typed text. Over HTTP, an error is emitted as a normal value. */
     findSuggestions(
       term: string,
       mode: TransportMode = TRANSPORT_MODE,

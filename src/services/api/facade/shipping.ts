@@ -7,7 +7,7 @@ import type { ApiFrame } from './frame';
 export function shippingOperations(api: ApiFrame) {
   const { getCart } = cartOperations(api);
   return {
-    /** Says where and how each line is sent. */
+    /** Sets the address and the shipping method of each line, and returns the cart. */
     updateOrderShippingInfo(body: ShippingInfo, storeId?: StoreId | null): Observable<Order> {
       return api.answer(
         api.commerce.updateOrderShippingInfo(body, storeId).pipe(switchMap(() => getCart(true, storeId))),

@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { failure } from '../../../testing/fake-http';
 import { facadeWith } from '../../../testing/facade';
 
-it('checks the numbers that a user gives as his', async () => {
+it('checks the voucher and card numbers that a user enters', async () => {
   const { http, api } = facadeWith({ 'mensaje-error-tarjeta-clubkz': 'Revisa tu tarjeta' });
   http.on('POST', 's2credit/customer-search', { status: 1 });
 
@@ -12,7 +12,7 @@ it('checks the numbers that a user gives as his', async () => {
   });
   expect(http.requests).toHaveLength(0);
 
-  // With statements switched off the card is taken on trust beside a voucher number, and only there.
+  // While statements are switched off, the card is checked only if there is no voucher number.
   expect(await firstValueFrom(api.validarUsuario(true, true, 123, '456'))).toEqual({
     searchCustomerKzVale: { status: 1 },
     searchTarjetaClubKz: { STATUS_CODE: 200, status: 1 },

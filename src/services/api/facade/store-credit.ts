@@ -17,7 +17,7 @@ import { TRANSPORT_MQTT } from '../topics';
 import type { ApiFrame } from './frame';
 
 export function storeCreditOperations(api: ApiFrame) {
-  /** A request to the voucher service of the web services. Failures are values. */
+  /** Sends a request to the voucher service. An error is emitted as a normal value. */
   const vouchers = <T>(url: string, body: object): Observable<T> =>
     api
       .answer(
@@ -25,7 +25,7 @@ export function storeCreditOperations(api: ApiFrame) {
       )
       .pipe(failureAsValue());
 
-  /** A store card's statement. Its processor listens on the broker alone; without one this fails at once. */
+  /** Returns a store card's statement. It is only available over the broker: without one this fails immediately. */
   const estadoDeCuentaRazoz = (cardNumber: string): Observable<CardStatement> =>
     api.answer(
       defer(() => {
@@ -53,7 +53,7 @@ export function storeCreditOperations(api: ApiFrame) {
   return {
     estadoDeCuentaRazoz,
 
-    /** The first digits of the bank cards with which a store card can be paid off. */
+    /** Returns the first digits (BINs) of the bank cards that can be used to pay off a store card. */
     getCatalogoBines(userId: string): Observable<CardPrefixes | null> {
       const url = api._baseUrlWebApp('tarjetaclubkz/bines');
       return api.checked(() => api.commerce._get({ url, useBase: false }, { parameters: { userId } }));
@@ -64,7 +64,7 @@ export function storeCreditOperations(api: ApiFrame) {
       return api.checked(() => api.commerce._post({ url, useBase: false }, { body: payment }));
     },
 
-    /** Checks the numbers that a user gives as his: of the voucher customer, of the store card, or both. */
+    /** Checks the numbers that a user has entered: the voucher customer number, the store card number, or both. */
     validarUsuario(
       hasVoucher: boolean,
       hasCard: boolean,
@@ -78,7 +78,7 @@ export function storeCreditOperations(api: ApiFrame) {
         mergeMap((searchCustomerKzVale) => {
           let card: Observable<CardStatement | null> = of(null);
           if (hasCard) {
-            // Where statements are switched off, a card given beside a voucher number isn't checked.
+            // While statements are switched off, a card isn't checked if there is also a voucher number.
             const trusted = hasVoucher && !api.translate.isActive('activo-estado-cuenta-razoz');
             card = trusted ? of({ STATUS_CODE: 200, status: 1 }) : checkCard(cardNumber ?? '');
           }
@@ -87,7 +87,7 @@ export function storeCreditOperations(api: ApiFrame) {
       );
     },
 
-    /** The purchases that a voucher customer made. */
+    /** Returns the purchases of a voucher customer. */
     searchCoupons(query: VoucherSearchQuery = {}): Observable<KzvalePurchases> {
       return vouchers('customer/coupon-search', query);
     },

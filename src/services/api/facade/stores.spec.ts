@@ -23,7 +23,7 @@ describe('stock', () => {
       result: { response: [{ currentlyAvailable: 3 }], productId: '1' },
     },
     {
-      name: 'of a SKU, without an answer',
+      name: 'of a SKU, with an empty response',
       ask: (api: Facade) => api.GetAvailability('P1', '1'),
       url: 'GET inventory/GetAvailability',
       answer: null,
@@ -37,7 +37,7 @@ describe('stock', () => {
       result: { response: stores, msg: 'ok' },
     },
     {
-      name: 'in the stores of a city, unreadable',
+      name: 'in the stores of a city, with an invalid response',
       ask: (api: Facade) => api.getDisponibilidadTienda(request),
       url: 'POST wcs/shop/inventory/GetInventoryStore',
       answer: '<html>',
@@ -50,7 +50,7 @@ describe('stock', () => {
     expect(await outcome(ask(api))).toEqual(result);
   });
 
-  it('elsewhere lists the nearest store first, with readable hours', async () => {
+  it('in other stores lists the nearest store first, with parsed opening hours', async () => {
     const { api, http } = facadeWith();
     const hours = 'Lunes a Sábado 10:00 a 21:00, Domingo 11:00 a 20:30';
     http.on('GET', 'productAvailability/Availability/P1', {
@@ -82,7 +82,7 @@ describe('stock', () => {
 });
 
 it.each(['Playera%20ni%C3%B1o%2050%25', 'Playera niño 50%'])(
-  'looks the product "%s" up by its plain name',
+  'finds a product by its name, encoded or not: %s',
   async (name) => {
     const { api, http } = facadeWith();
     http.on('GET', '/getPartNumber/Playera%20ni%C3%B1o%2050%25', { response: { PartNumber: ['P1'] } });
@@ -90,7 +90,7 @@ it.each(['Playera%20ni%C3%B1o%2050%25', 'Playera niño 50%'])(
   },
 );
 
-it('reads a setting of the store, and fails without it', async () => {
+it('returns a setting of the store, and fails when it is missing', async () => {
   const { api, http } = facadeWith();
   http.on('GET', 'online_store', { resultList: [{ userData: { merchant_bnx: 'M' } }] });
   expect(await outcome(api.onlineStore('merchant_bnx'))).toBe('M');

@@ -15,7 +15,7 @@ import type { ApiFrame } from './frame';
 
 const WEEKDAYS = ['lunes', 'martes', 'miércoles', 'jueves', 'viernes', 'sábado'];
 
-/** Reads "Lunes a Sábado 10:00 a 21:00, Domingo 11:00 a 20:00"; any other text stays as it came. */
+/** Parses "Lunes a Sábado 10:00 a 21:00, Domingo 11:00 a 20:00". Returns any other text unchanged. */
 function readHours(text: string): DayHours[] | string {
   const [week = '', sunday = ''] = text.split(',').map((part) => part.split(' '));
   const times = [week[3], week[5], sunday[2], sunday[4]];
@@ -29,7 +29,7 @@ function readHours(text: string): DayHours[] | string {
   ];
 }
 
-/** The storefront wraps its answer in a comment, and the part that matters in a text. */
+/** The storefront returns JSON inside a comment, and its field `response` is a string that contains JSON again. */
 function unwrapStock(text: string): InventoryStore {
   try {
     const answer = JSON.parse(text.replace('/*', '').replace('*/', ''));
@@ -42,7 +42,7 @@ function unwrapStock(text: string): InventoryStore {
 export function storesOperations(api: ApiFrame) {
   const { commerce } = api;
 
-  /** The store's configuration or, with a key, that setting; fails with null when it is missing. */
+  /** Returns the store's configuration or, with `key`, one setting. Fails with null when that setting is missing. */
   function onlineStore(key?: null, useCache?: boolean): Observable<OnlineStoreSettings | null>;
   function onlineStore(key: string, useCache?: boolean): Observable<string>;
   function onlineStore(key?: string | null, useCache = false): Observable<OnlineStoreSettings | string | null> {
@@ -70,7 +70,7 @@ export function storesOperations(api: ApiFrame) {
       );
   }
 
-  /** The stores around a position, nearest first. */
+  /** Returns the stores around a position, nearest first. */
   function findStores(position: Position, storeId: StoreId = api.storeId): Observable<StoreLocatorAnswer> {
     return api
       .answer(commerce.findStores(position, storeId))
@@ -80,7 +80,7 @@ export function storesOperations(api: ApiFrame) {
   return {
     onlineStore,
     findStores,
-    /** The stores around the phone, whose position the app state then holds. */
+    /** Returns the stores around the phone, and keeps the phone's position in `GlobalVarsProvider.currentCoords`. */
     findNearestStore(): Observable<StoreLocatorAnswer> {
       return defer(() => api.geolocation.currentPosition()).pipe(
         switchMap(({ lat, lng }) => {
@@ -91,7 +91,7 @@ export function storesOperations(api: ApiFrame) {
       );
     },
 
-    /** Which stores of a city have a SKU on their shelves. */
+    /** Returns the stores of a city that have a SKU in stock. */
     getDisponibilidadTienda(request: StoreStockRequest): Observable<InventoryStore> {
       return api
         .checked(() =>
@@ -105,7 +105,7 @@ export function storesOperations(api: ApiFrame) {
         )
         .pipe(map(unwrapStock));
     },
-    /** What a store has of a product or, with the type "SKU", of one size; other stores that have it nearest first. */
+    /** Returns a store's stock of a product (type "SKU": of one size), and other stores that have it, nearest first. */
     findproductAvailabilityByPartNumber(
       partNumber: string,
       physicalStore: string,
@@ -143,13 +143,13 @@ export function storesOperations(api: ApiFrame) {
           })),
         );
     },
-    /** The part number of the product with that name; empty when there is none. */
+    /** Returns the part number of the product with that name, or an empty string when there is none. */
     findProductPartNumberByName(name: string): Observable<string> {
       return api
         .answer(commerce.findProductPartNumberByName(name))
         .pipe(map((answer) => answer?.response?.PartNumber?.[0] ?? ''));
     },
-    /** Asks to be told when a size is back. */
+    /** Asks for a notification when a size is back in stock. */
     notificarDisponibilidad<T>(form: NotifyMeForm): Observable<T> {
       const { talla, partNumber, publico, tipo, correo, suscripcion } = form;
       return api.answer(

@@ -2,7 +2,7 @@ import { defer, type Observable } from 'rxjs';
 import type { UserIdentity } from '../records/person';
 import type { ApiFrame } from './frame';
 
-/** The current user's id. A returning guest has no person record, only his stored identity. */
+/** Returns the current user's id. After a restart, a guest has only a stored identity and no person record. */
 export function currentUserId(api: ApiFrame): Observable<string> {
   return defer(async () => {
     const person = api.globalVars.person?.userId;

@@ -17,14 +17,14 @@ describe('the wishlist', () => {
     expect(await outcome(api.findWishlist(null, 'app'))).toMatchObject({ GiftList: [{ item: [item, item] }] });
   });
 
-  it('fails with null when it is missing or its products are', async () => {
+  it('fails with null when the list or its products are missing', async () => {
     const { api, http } = favourites([{ productId: '10' }]);
     expect(await outcome(api.findWishlist(null, 'nueva'))).toEqual({ failed: null });
     http.on('GET', 'productview/byIds', failure(500));
     expect(await outcome(api.findWishlist(null, 'app'))).toEqual({ failed: null });
   });
 
-  it('is read once after several items went', async () => {
+  it('is loaded only once after removing several items', async () => {
     const { api, http } = favourites([]);
     await outcome(api.deleteWishlist('5', ['1', '2'], null, 'app'));
     expect(http.requests.map(({ method, parameters }) => [method, parameters['itemId']])).toEqual([

@@ -8,7 +8,7 @@ export function wishlistsOperations(api: ApiFrame) {
   const { commerce } = api;
   const { findProductsByIds } = catalogueOperations(api);
 
-  /** The customer's lists or, with a name, that list alone with its products; fails with null when it is missing. */
+  /** Returns all lists or, with `listName`, only that list with its products. Fails with null when it is missing. */
   function findWishlist(storeId?: StoreId | null, listName?: string | null): Observable<WishlistsAnswer | null> {
     return api.checked(() =>
       commerce.findWishlist(storeId).pipe(
@@ -70,7 +70,7 @@ export function wishlistsOperations(api: ApiFrame) {
         commerce.updateWishlist({ wishlistId, item }, storeId).pipe(switchMap(() => findWishlist(storeId, listName))),
       );
     },
-    /** Takes items off a list. */
+    /** Removes items from a list. */
     deleteWishlist(
       wishlistId: string,
       itemIds: string[],

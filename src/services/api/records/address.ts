@@ -1,14 +1,14 @@
-/** An address of the customer's address book. */
+/** An address in the customer's address book. */
 export interface PersonContact {
-  /** The address's key on the commerce server. */
+  /** The name that identifies the address on the commerce server. */
   nickName: string;
   firstName?: string;
   lastName?: string;
-  /** The entry keyed "addressField1" holds the second surname. */
+  /** The entry with the key "addressField1" contains the second surname. */
   attributes?: { key: string; value: string }[];
   /** "Shipping", "Billing" or "ShippingAndBilling". */
   addressType?: string;
-  /** Street, outside number and inside number joined by "|"; the neighbourhood; the tax id. */
+  /** Three lines: street, outside number and inside number joined by "|"; neighbourhood; tax id. */
   addressLine?: string[];
   zipCode?: string;
   city?: string;
@@ -38,7 +38,7 @@ export interface Neighbourhood {
 export interface GeoNode {
   uniqueID: string;
   name: string;
-  /** The first entry holds the name to show. */
+  /** The first entry contains the name to display. */
   Description?: { shortDescription: string }[];
 }
 

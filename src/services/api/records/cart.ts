@@ -1,7 +1,7 @@
 import type { CatalogEntryView } from './catalogue';
 import type { PaymentInstruction } from './payment';
 
-/** One line of an order. Amounts and quantities are decimal texts. */
+/** One line of an order. Amounts and quantities are decimal strings. */
 export interface OrderItem {
   orderItemId: string;
   /** The SKU's catalogue id. */
@@ -17,7 +17,7 @@ export interface OrderItem {
   orderItemInventoryStatus?: string;
   availableDate?: string;
 
-  /** Where the line is sent, copied from the address at the shipping step. */
+  /** Where the line is delivered. The shipping step copies this from the chosen address. */
   addressId?: string;
   shipModeId?: string;
   nickName?: string;
@@ -26,9 +26,9 @@ export interface OrderItem {
   city?: string;
   state?: string;
 
-  /** The SKU, added by the facade; absent when the search server doesn't know it. */
+  /** The SKU's product data, added by the facade. Missing when the search server doesn't know the SKU. */
   catalogEntryView?: CatalogEntryView;
-  /** The product that the SKU belongs to, and the way on which it was found; both are added by the cart page. */
+  /** Both are added by the cart page: the product that the SKU belongs to, and the breadcrumb trail to that product. */
   catalogEntryViewProductBean?: CatalogEntryView;
   breadCrumView?: string | null;
 }
@@ -42,7 +42,7 @@ export interface OrderAdjustment {
   [field: string]: unknown;
 }
 
-/** The open cart, a placed order, or an entry of the history. Amounts are decimal texts. */
+/** The open cart, a placed order, or an entry of the order history. Amounts are decimal strings. */
 export interface Order {
   orderId: string;
   /** "M", "C" and "R": placed; "X": cancelled. */
@@ -57,18 +57,18 @@ export interface Order {
   adjustment?: OrderAdjustment[];
   promotionCode?: PromotionCode[];
   paymentInstruction?: PaymentInstruction[];
-  /** Not empty when the order's delivery can be followed. */
+  /** Not empty when the delivery can be tracked. */
   x_field3?: string;
   orderItem?: OrderItem[];
 
-  /** Both are added when a placed order is read. */
+  /** Both are added by `findByOrderId`. */
   tracking?: OrderTracking | null;
   refund?: Refund | null;
-  /** Added after something was put into the cart. */
+  /** Added by `addOrderItem`. */
   responseAddCart?: AddToCartAnswer;
 }
 
-/** Stands for a cart without lines where that is no failure. */
+/** Returned for an empty cart when that isn't treated as an error. */
 export interface EmptyCart {
   status: 204;
   orderItem?: undefined;
@@ -80,14 +80,14 @@ export interface AddToCartAnswer {
   orderItem?: { orderItemId: string }[];
 }
 
-/** A line to put into the cart. */
+/** A line to add to the cart. */
 export interface NewOrderItem {
   productId: string;
   partNumber?: string;
   quantity: string | number;
 }
 
-/** A line's new quantity or, with a product id, the SKU that takes its place. */
+/** Changes the quantity of a line or, with a `productId`, replaces its SKU. */
 export interface OrderItemChange {
   orderItemId: string;
   quantity?: string | number;
@@ -111,21 +111,21 @@ export interface Coupon {
   id: number | string;
   code: string;
   store_id: string | number;
-  /** These three are markup. */
+  /** These three are HTML. */
   title?: string;
   subtitle?: string;
   long_descripcion?: string;
   image?: string;
-  /** As it is shown. */
+  /** A date, ready to display. */
   expiration?: string;
   [field: string]: unknown;
 }
 
 /** The customer's coupon wallet. */
 export interface CouponsAnswer {
-  /** 0 when it went well. */
+  /** 0 means success. */
   error: number;
-  /** The reason when it didn't. */
+  /** The error message. */
   msg?: string;
   cupones?: Coupon[];
 }
@@ -161,24 +161,23 @@ export interface Shipment {
   products: ShipmentProduct[];
 }
 
-/** How an order's delivery goes. */
 export interface OrderTracking {
   shipments?: Shipment[];
   /** The courier's events. */
   trackings?: { stage: string; [field: string]: unknown }[];
 }
 
-/** What can be, or has been, returned of an order. The records are keyed by `orderItemId`. */
+/** Which items of an order can be returned, and which were. The keys of both records are `orderItemId`s. */
 export interface Refund {
-  /** 0: nothing can be returned; 1: a return can be asked for; 2: one is under way. */
+  /** 0: nothing can be returned; 1: a return can be requested; 2: a return is in progress. */
   codeDevolution: number;
   returnItemsQty?: Record<string, { returnable: number; notReturnable: number }>;
-  /** `size` is the new size of an exchange, else "N/A". */
+  /** `size` is the new size for an exchange, else "N/A". */
   returnedItems?: Record<string, { reason: string; type: string; size: string; comments: string }>;
   fechaCreacion?: string;
-  /** The label and the mail with the instructions can be had. */
+  /** Whether the shipping label can be downloaded and the instructions can be sent by e-mail. */
   canDownloadGuia?: boolean;
-  /** The label, a PDF in Base64. */
+  /** The shipping label: a PDF in Base64. */
   pdf?: string;
 }
 
@@ -189,6 +188,6 @@ export interface ReturnLine {
   comments: string;
   tipoDevolucion: string;
   quantity: number;
-  /** The new size when it is exchanged for another, else "0". */
+  /** The new size for an exchange, else "0". */
   size: string;
 }

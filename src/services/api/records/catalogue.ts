@@ -1,7 +1,7 @@
 /** "Display" is the list price, "Offer" the selling price. */
 export interface Price {
   usage: 'Display' | 'Offer';
-  /** Decimal text; empty when there is none. */
+  /** Decimal string; empty when there is no price. */
   value: string;
   currency?: string;
   description?: string;
@@ -12,7 +12,7 @@ export interface ProductAttribute {
   /** "Talla", "Genero", "Familia", "Oferta", … */
   identifier: string;
   name?: string;
-  /** "true" when the shop shows it, as a ribbon for example. */
+  /** "true" when the attribute is shown to customers, for example as a ribbon. */
   storeDisplay?: string;
   values: { value: string; identifier?: string; uniqueID?: string; sequence?: string }[];
 }
@@ -38,15 +38,15 @@ export interface CatalogEntryView {
   /** The list price of an electronics product. */
   'x_prices.field1'?: string;
 
-  /** The product code. The facade adds this and what follows. */
+  /** The product code. The facade adds this field and all fields below. */
   productEntryField?: string;
   department?: string | null;
   productoElectronico?: boolean;
   /** The selling price before the electronics prices replaced it: the total of the fortnightly payments. */
   precioTotalQuincenas?: string;
-  /** How many fortnightly payments. */
+  /** The number of fortnightly payments. */
   quincenas?: string;
-  /** The amount of each, with two decimals. */
+  /** The amount of each fortnightly payment, with two decimals. */
   precioQuincenal?: string;
 }
 
@@ -72,9 +72,9 @@ export interface ProductsAnswer {
 /** How a product list is paged, sorted and filtered. */
 export interface ProductListQuery {
   pageSize?: number;
-  /** From 1. */
+  /** Starts at 1. */
   pageNumber?: number;
-  /** Empty for relevance. */
+  /** Empty: by relevance. */
   orderBy?: string;
   storeId?: string | number;
   langId?: string | number;
@@ -96,7 +96,7 @@ export interface CategoriesAnswer {
   catalogGroupView?: CatalogGroupView[];
 }
 
-/** Categories and brands that match what is being typed. */
+/** Categories and brands that match the typed text. */
 export interface Suggestions {
   suggestionView?: {
     identifier: 'Category' | 'Brand';
@@ -126,7 +126,7 @@ export interface OnlineStock {
   InventoryAvailability?: { productId: string; inventoryStatus: string }[];
 }
 
-/** Asks to be told when a size is back. */
+/** Asks for a notification when a size is back in stock. */
 export interface NotifyMeForm {
   talla: string;
   partNumber: string;

@@ -5,7 +5,7 @@ export interface Noticia {
   id: number | string;
   titulo: string;
   created: string;
-  /** The article: HTML that may hold markers for links into the catalogue. */
+  /** The article as HTML. It may contain markers that become buttons to the catalogue. */
   descripcion_es: string;
   img?: string;
   imagenes?: {
@@ -38,14 +38,14 @@ export interface BannerImage {
 /** A banner of the store home. */
 export interface Attraction {
   id: number | string;
-  /** The title; "." means none. */
+  /** The title. "." means that there is none. */
   descripcion: string;
   img: BannerImage;
   '1242x1242': BannerImage;
   /** "1" when the banner has a button. */
   tiene_boton?: string;
   texto_boton?: string;
-  /** "1": a category, "2": a search, "3": the news in `noticia`, 0: nothing. */
+  /** What the banner opens: "1" a category, "2" a search, "3" the news in `noticia`, 0 nothing. */
   action?: {
     tipo: string | number;
     category_child?: string;
@@ -66,7 +66,7 @@ export interface DictionaryAnswer {
 
 export interface MenuItem {
   id: string;
-  /** Decides what the entry does. */
+  /** Determines what the entry opens. */
   referencia: string;
   nombre: string;
   submenu: boolean;
@@ -80,7 +80,7 @@ export interface AcceptedVersions {
   data: string[];
 }
 
-/** Picture addresses of the two chains. */
+/** Image URLs of the two chains. */
 export interface ChainConfiguration {
   data: { kz_logo: string; kzstreet_logo: string; kz_1256: string; kzstreet_1256: string };
 }
@@ -120,13 +120,13 @@ export interface Geofences {
 }
 
 export interface Favorito {
-  /** 200 when done. */
+  /** 200 means success. */
   header: number | string;
   message?: { favoritos?: { item_id: number | string }[] };
 }
 
 export interface QrLanding {
-  /** 0 when the landing exists. */
+  /** 0 when the scanned code leads to a page. */
   error: number;
   url?: string;
 }

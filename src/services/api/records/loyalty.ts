@@ -1,11 +1,11 @@
-/** Tells the club's dialogs how things stand, by its `escenario`. */
+/** The result of a club card request. `escenario` selects the dialog that the user sees. */
 export interface BackendResponse {
   escenario: number;
   status?: string;
   descEscenario?: string;
   /** Failed attempts so far. */
   reintentos?: number | string;
-  /** Seconds that a card's block has lasted. */
+  /** Seconds since the card was blocked. */
   diffTimeInSeconds?: number | string;
 }
 
@@ -37,7 +37,7 @@ export interface ClubkzRewardsBalance {
   latestMovements: RewardsMovement[];
 }
 
-/** The rewards card. `blueServiceResponse` is there only when a card is linked. */
+/** The rewards card. `blueServiceResponse` is only set when a card is linked. */
 export interface ClubkzBalance extends ScenarioAnswer {
   blueServiceResponse?: {
     CardID: string;
@@ -46,7 +46,7 @@ export interface ClubkzBalance extends ScenarioAnswer {
     /** "FAN", "ELITE" or "VIP". */
     Level?: string;
     Last4Digits?: string;
-    /** The date since which the card is active. */
+    /** The date on which the card was activated. */
     Activate?: string;
     clubkzRewardsBalance?: ClubkzRewardsBalance | null;
   };
@@ -92,7 +92,7 @@ export interface ClubkzPuntosCardForCheckout extends LoyaltyFlags {
   linked: { rewards: boolean; puntosKzVale: boolean };
 }
 
-/** What the club's registration page sends. */
+/** The data that the club's registration page sends. */
 export interface ClubActivationRequest {
   email: string;
   password: string;

@@ -3,17 +3,17 @@ export interface ProtocolData {
   value: string;
 }
 
-/** How a part of an order is paid. */
+/** One payment for an order. An order can be split between several payment methods. */
 export interface PaymentInstruction {
   payMethodId: string;
-  /** The server's id: every stored instruction has one. */
+  /** The id that the server gives to every stored instruction. */
   piId?: string;
   piAmount?: string | number;
   piDescription?: string;
   protocolData?: ProtocolData[];
-  /** Who is told of the order. */
+  /** Gets the confirmation of the order. */
   email1?: string;
-  /** Whatever else the method needs. */
+  /** Additional fields of the payment method. */
   [field: string]: unknown;
 }
 
@@ -22,11 +22,11 @@ export interface PaymentInstructionsAnswer {
 }
 
 export interface PaymentMethod {
-  /** The commerce server's name of the method. */
+  /** The commerce server's name for the method. */
   paymentMethodName: string;
   description: string;
   xumet_policyId?: string;
-  /** The name to show, added by the facade. */
+  /** The name to display, added by the facade. */
   paymentMethodAlias?: string;
 }
 
@@ -35,18 +35,18 @@ export interface UsablePaymentInfo {
 }
 
 export interface InstallmentOption {
-  /** The order total from which it is offered. */
+  /** The minimum order total. */
   min: number;
   label: string;
   /** The number of payments; empty for a single payment. */
   value: string;
-  /** The gateway's plan; empty for a single payment. */
+  /** The id of the gateway's payment plan; empty for a single payment. */
   id: string;
 }
 
 export interface PayPalPlusAnswer {
   response?: {
-    /** "201" when the payment has begun. */
+    /** "201" when the payment was created. */
     responseCode: string;
     id: string;
     paypalAprovalURL: string;
@@ -54,7 +54,7 @@ export interface PayPalPlusAnswer {
   };
 }
 
-/** What the card gateway offers for an order. */
+/** The instalment plans that the card gateway offers for an order. */
 export interface PaymentPlanOffers {
   data?: {
     paymentPlanOffer?: {
@@ -65,7 +65,7 @@ export interface PaymentPlanOffers {
   };
 }
 
-/** The customer's cards kept by the card gateway. */
+/** The customer's cards that are saved at the card gateway. */
 export interface CardTokens {
   data?: { cards?: { cardNumber: string; token: string }[] };
 }
@@ -92,7 +92,7 @@ export interface SessionUpdateRequest {
 
 export interface GatewaySession {
   data?: {
-    /** "PROCEED" when 3-D Secure may go on. */
+    /** "PROCEED" when 3-D Secure can continue. */
     gatewayRecommendation: string;
     redirect: unknown;
     sessionId: string;

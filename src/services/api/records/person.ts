@@ -2,33 +2,33 @@ import type { PersonContact } from './address';
 import type { ClubkzBalance, ClubkzPuntosBalance } from './loyalty';
 
 /**
- * The commerce server's answer to a log-in, a sign-up or a guest log-in, kept
- * whole: its fields are the headers of every authenticated commerce call.
+ * The commerce server's response to a login, a registration or a guest login. The app stores all of its fields, because
+ * every authenticated commerce request sends them as headers.
  */
 export interface UserIdentity {
   userId: string;
   WCToken?: string;
   WCTrustedToken?: string;
   personalizationID?: string;
-  /** Only of a remembered sign-in, where it takes the place of the two tokens. */
+  /** Only set for a remembered sign-in, where it replaces the two tokens. */
   Authorization?: string;
   [field: string]: string | undefined;
 }
 
 /** What a customer signs in with. */
 export interface LogonCredentials {
-  /** The e-mail. */
+  /** The e-mail address. */
   logonId: string;
-  /** That of a social account is made from the account's id. */
+  /** For a social account, the password is derived from the account's id. */
   logonPassword: string;
   facebookId?: string;
   appleId?: string;
-  /** Both take the place of a password that has expired. */
+  /** Both contain the new password when the old one has expired. */
   logonPasswordNew?: string;
   logonPasswordVerify?: string;
 }
 
-/** What a social network tells of who signs in with it. */
+/** The user's profile at the social network that they sign in with. */
 export interface SocialProfile {
   id: string;
   email?: string;
@@ -39,14 +39,14 @@ export interface SocialProfile {
 export type SocialNetwork = 'facebook' | 'appleid';
 
 export interface PersonAttribute {
-  /** "addressField1" marks the second surname. */
+  /** "addressField1" for the second surname. */
   contactInfoAttrKey?: string;
   contactInfoAttrValue?: string;
-  /** Of the first attribute: the shoe size chosen in the profile. */
+  /** Only in the first attribute: the shoe size chosen in the profile. */
   pProfileAttrValue?: string;
 }
 
-/** The signed-in customer. A guest's record holds only `userId`. */
+/** The signed-in customer. For a guest, only `userId` is set. */
 export interface Person {
   userId: string;
   /** The sign-in e-mail. */
@@ -57,14 +57,14 @@ export interface Person {
   email1?: string;
   phone1?: string;
   dateOfBirth?: string;
-  /** "Unspecified" stands for none. */
+  /** "Unspecified" when unknown. */
   gender?: string;
   /** The voucher customer number of the store credit. */
   fax1?: string;
   /** The number of the store card. */
   fax2?: string;
 
-  /** The person's own address, the first entry of the address book. */
+  /** The customer's own address, which is the first entry of the address book. */
   addressLine?: string[];
   zipCode?: string;
   city?: string;
@@ -75,17 +75,17 @@ export interface Person {
   addressId?: string;
   primary?: string;
 
-  /** The address list as the shipping step last read it; the payment looks the payer's address up in it. */
+  /** The address list, as last loaded by the shipping step. The payment looks up the payer's address in it. */
   contact?: PersonContact[];
 
   clubkzBalance?: ClubkzBalance | null;
   clubkzPuntosBalance?: ClubkzPuntosBalance;
-  /** Both are added by the cart and the checkout. */
+  /** Both are set by the cart and the checkout. */
   clubkzBalanceCheckout?: ClubkzBalance | ClubkzPuntosBalance | null;
   clubkzBalanceCheckoutCardType?: string;
 }
 
-/** How the web services know the current user, guest or member. */
+/** Registers the current user, guest or customer, with the web services. */
 export interface WebAppUserRegistration {
   user_id: string;
   aplicacion: 'kz';
@@ -103,7 +103,7 @@ export interface WebAppUserRegistration {
   [field: string]: unknown;
 }
 
-/** The web services' answer to a registration. */
+/** The web services' response to `WebAppUserRegistration`. */
 export interface PersonWebApp {
   imagenes?: { foto?: { perfil?: { base64: string }[] } };
   [field: string]: unknown;

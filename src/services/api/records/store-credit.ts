@@ -1,4 +1,4 @@
-/** Asks the store card's processor for a statement. All values are texts. */
+/** Asks the store card's processor for a statement. */
 export interface CardStatementRequest {
   NoTarjeta: string;
   /** YYYYMMDDHHmmss, local time */
@@ -9,7 +9,7 @@ export interface CardStatementRequest {
   Tipo: string;
 }
 
-/** The store card's statement. Amounts are numbers or numeric texts. */
+/** The store card's statement. */
 export interface CardStatement {
   STATUS_CODE: number | string;
   status?: number;
@@ -44,12 +44,12 @@ export interface StoreCardPayoff {
   /** In pesos. */
   amount: number;
   userId: string;
-  /** Whose store card it is. */
+  /** The name of the store card's holder. */
   tarjetaHabiente?: string;
 }
 
 export interface PayoffAnswer {
-  /** 200: paid; 202: under way. */
+  /** 200: paid; 202: being processed. */
   header?: number | string;
   data?: { folio?: number | string; fecha?: string };
 }
@@ -96,16 +96,16 @@ export interface KzvaleCouponDetail {
   coupon?: {
     id: number;
     amount: number | string | null;
-    /** What was really bought with it, once it was. */
+    /** The amount that was spent, once the voucher has been used. */
     purchasedPmount: number | string | null;
     exchangedDate: string;
     /** 1: footwear, 2: money. */
     id_charge_type: number;
   };
   distributor?: { name?: string; lastName?: string; secondLastName?: string };
-  /** How it is paid off. */
+  /** The payments with which the customer pays the voucher back. */
   amortizationsPurchase?: VoucherPayment[];
-  /** What protects the payments, by their dates. */
+  /** The insurance amount of each payment. It belongs to the payment with the same date. */
   insurance?: { amortizations?: Pick<VoucherPayment, 'date' | 'amount'>[] }[];
   Message?: { msn: string };
 }

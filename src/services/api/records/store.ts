@@ -1,7 +1,7 @@
-/** The id of a chain's store on the commerce server. Compare by value: it comes as text or as a number. */
+/** The id of a chain's store on the commerce server. It can be a string or a number, so compare it as a string. */
 export type StoreId = string | number;
 
-/** The store's configuration: setting names to texts. */
+/** The store's configuration, by name of the setting. */
 export interface OnlineStoreSettings {
   /** Fortnightly payments, as "payments:minimum price" pairs joined by commas. */
   rango_quincenas_kzvale?: string;
@@ -23,7 +23,7 @@ export interface OnlineStoreSettings {
   [setting: string]: string | undefined;
 }
 
-/** A position as the device gives it, or a plain pair. */
+/** A position as the device returns it (`coords`), or only latitude and longitude. */
 export interface Position {
   coords?: { latitude?: number | string; longitude?: number | string };
   latitude?: number | string;
@@ -34,9 +34,9 @@ export interface Position {
 export interface PhysicalStore {
   /** The store's identifier. */
   storeName: string;
-  /** The first entry holds the name to show. */
+  /** The first entry contains the name to display. */
   Description?: { displayStoreName: string }[];
-  /** The first entry holds the opening hours, as rich text. */
+  /** The first entry contains the opening hours as HTML. */
   Attribute?: { value: string }[];
   telephone1?: string;
   addressLine?: string[];
@@ -46,7 +46,7 @@ export interface PhysicalStore {
   country?: string;
   latitude: string;
   longitude: string;
-  /** Kilometres from the position asked for. */
+  /** Kilometres from the requested position. */
   distance?: string;
 }
 
@@ -54,7 +54,7 @@ export interface StoreLocatorAnswer {
   /** "0" when there are none. */
   recordSetCount: number | string;
   PhysicalStore?: PhysicalStore[];
-  /** The store and the position that were asked for. */
+  /** The requested store and position, added by the facade. */
   storeId?: StoreId;
   currentCoords?: Position;
 }
@@ -66,7 +66,7 @@ export interface DayHours {
   closeAt: string;
 }
 
-/** A store that has a SKU on its shelves. */
+/** A store that has a SKU in stock. */
 export interface StoreWithStock {
   id: string;
   name: string;
@@ -76,24 +76,24 @@ export interface StoreWithStock {
   stock: number | string;
   lat: number | string;
   lon: number | string;
-  /** The server's text, when it didn't have the expected form. */
+  /** The server's text if the facade couldn't parse it. */
   hours: DayHours[] | string;
   [field: string]: unknown;
 }
 
-/** What one store, and the others around it, have of a product. */
+/** The stock of a product in one store and in the stores around it. */
 export interface ProductAvailability {
-  /** The SKUs that the store has. */
+  /** The SKUs that the store has in stock. */
   partNumbers?: string[];
   productsNotAvailable?: {
     partNumber: string;
-    /** "Con Existencia": other stores have it. */
+    /** "Con Existencia": other stores have it in stock. */
     status: string;
     physicalStores?: StoreWithStock[];
   }[];
 }
 
-/** Asks which stores of a city have a SKU. */
+/** Asks which stores of a city have a SKU in stock. */
 export interface StoreStockRequest {
   sku: string;
   state: string;

@@ -1,6 +1,6 @@
 import type { CatalogEntryView } from './catalogue';
 
-/** The main chain knows an item by `productId`, the second chain by `partNumber`. */
+/** The main chain identifies an item by `productId`, the second chain by `partNumber`. */
 export interface NewWishlistItem {
   productId?: string;
   partNumber?: string;
@@ -14,9 +14,8 @@ export interface WishlistItem extends NewWishlistItem {
 }
 
 export interface Wishlist {
-  /** The id in the wishlist's address. */
+  /** The id used in requests. */
   externalIdentifier: string;
-  /** The list's name. */
   descriptionName: string;
   storeName?: string;
   item?: WishlistItem[];
