@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { phone } from './phone';
 
-/** The analytics service's SDK: who, what, and how long it took. */
+/** The analytics SDK: users, screens, events and timings. */
 @Injectable({ providedIn: 'root' })
 export class Analytics {
   setUserId(userId: string): void {
@@ -27,7 +27,7 @@ export class Analytics {
   }
 }
 
-/** The attribution service's SDK: which campaign brought the shopper. */
+/** The attribution SDK: finds out which campaign brought the customer. */
 @Injectable({ providedIn: 'root' })
 export class AttributionSdk {
   async start(options: { devKey: string; isDebug: boolean; appId: string }): Promise<string> {
@@ -48,7 +48,6 @@ export class AttributionSdk {
   }
 }
 
-/** The marketing cloud's SDK. */
 @Injectable({ providedIn: 'root' })
 export class MarketingCloud {
   private watching = false;
@@ -62,19 +61,19 @@ export class MarketingCloud {
   async isWatchingLocation(): Promise<boolean> {
     return this.watching;
   }
-  /** Answers whether it watches now. */
+  /** Returns whether the SDK watches the location now. */
   async startWatchingLocation(): Promise<boolean> {
     this.watching = true;
     phone.note('marketing', 'startWatchingLocation');
     return true;
   }
-  /** An opened message of the marketing cloud: a push whose data names a `marketing_url`. */
+  /** Called when the user opens a message of the marketing cloud: a push whose data has a `marketing_url`. */
   onOpened(handler: (url: string) => void): void {
     phone.pushes.subscribe(({ data, opened }) => {
       if (opened && typeof data['marketing_url'] === 'string') handler(data['marketing_url']);
     });
   }
-  /** An address that an in-app message wants opened. */
+  /** Called when an in-app message asks the app to open an address. */
   onUrlAction(handler: (url: string) => void): void {
     phone.pushes.subscribe(({ data, opened }) => {
       if (!opened && typeof data['marketing_url'] === 'string') handler(data['marketing_url']);

@@ -4,19 +4,22 @@ import { askPerson } from './phone-sheet';
 import { accountChoices } from './social-accounts';
 
 export interface AppleSignInAnswer {
-  /** The person's id, the same each time. */
+  /** The user's id, the same at every sign-in. */
   user: string;
-  /** Both are told only at the first sign-in with this app; later the token alone names the e-mail. */
+  /**
+   * The e-mail and the name are only sent at the first sign-in with this app. Later only `identityToken` has the
+   * e-mail.
+   */
   email: string;
   fullName: { givenName: string; familyName: string };
   identityToken: string;
 }
 
 export const APPLE_SCOPE = { fullName: 0, email: 1 };
-/** How a sign-in fails that the person gave up. */
+/** Thrown when the user cancels the sign-in. */
 export const APPLE_CANCELLED = { code: '1001' };
 
-/** The phone's own sign-in on an iPhone. */
+/** "Sign in with Apple", which only iPhones have. */
 @Injectable({ providedIn: 'root' })
 export class AppleSignIn {
   private readonly known = new Set<string>();

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { BackButton } from './back-button';
 
-/** Who gets the button: the handler of the highest priority, else the framework. */
+/** Presses the back button and returns who handled it: the handler with the highest priority, or else the framework. */
 function press(): string {
   const handlers: { priority: number; handler: () => unknown }[] = [];
   const register = (priority: number, handler: () => unknown) => handlers.push({ priority, handler });
   document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
   const [first] = handlers.sort((a, b) => b.priority - a.priority);
-  // The framework listens too where another test has loaded it.
+  // The framework also adds a handler if another test has loaded it.
   if (!first || first.priority === 100) return 'framework';
   return String(first.handler() ?? 'nobody');
 }
@@ -16,7 +16,7 @@ function add(html: string): Element {
   return document.body.lastElementChild!;
 }
 
-it('belongs to the page in view, whatever took another away', () => {
+it('calls the handler of the visible page', () => {
   const button = TestBed.inject(BackButton);
   button.usual = (page) => `back from ${page?.id}`;
   const app = add(`<ion-app><main class="ion-page" id="home"></main></ion-app>`);
@@ -40,7 +40,7 @@ it('belongs to the page in view, whatever took another away', () => {
   expect(press()).toBe('back from home');
 });
 
-it('is free again soon when a press waits for what never comes', async () => {
+it('works again after a second when a handler never finishes', async () => {
   vi.useFakeTimers();
   let done: unknown;
   const register = (_: number, handler: () => unknown) => (done = handler());
@@ -54,7 +54,7 @@ it('is free again soon when a press waits for what never comes', async () => {
   expect(free).toHaveBeenCalled();
 });
 
-it('belongs to what lies over the pages, and moves nothing under it', () => {
+it('calls the handler of an overlay instead of that of the page below', () => {
   const button = TestBed.inject(BackButton);
   button.usual = (page) => `back from ${page?.id}`;
   const page = add('<ion-app><main class="ion-page" id="home"></main></ion-app>').firstElementChild!;

@@ -4,13 +4,15 @@ import { phone } from './phone';
 import { askPerson } from './phone-sheet';
 
 export interface OpenedBrowser {
-  /** Every address that is shown. A browser tells only those of the app's own origin, beside the first. */
+  /**
+   * Emits every address that is shown. A real browser only lets us see the first one and those of the app's own origin.
+   */
   loadStart: Observable<string>;
   exit: Observable<void>;
   close(): void;
 }
 
-/** Browser windows over the app: the system's own view, the in-app one, or the outside browser. */
+/** Opens web pages: in the browser view of the system, in the in-app browser, or in the phone's own browser. */
 @Injectable({ providedIn: 'root' })
 export class BrowserWindow {
   async isSystemViewAvailable(): Promise<boolean> {
@@ -33,18 +35,18 @@ export class BrowserWindow {
     const loadStart = new Subject<string>();
     const exit = new Subject<void>();
     let opened = window.open(url, '_blank');
-    // A browser opens windows only shortly after a tap.
-    let asks = !opened;
-    if (asks) {
+    // Browsers only open a window right after a tap. If this one was refused, ask the user for a tap.
+    let waitsForTap = !opened;
+    if (waitsForTap) {
       void askPerson('Se abre una página', { Abrir: true }).then((open) => {
         if (open) opened = window.open(url, '_blank');
-        asks = false;
+        waitsForTap = false;
       });
     }
     let shown = new URL(url, document.baseURI).href;
     queueMicrotask(() => loadStart.next(shown));
     const watch = setInterval(() => {
-      if (asks) return;
+      if (waitsForTap) return;
       if (!opened || opened.closed) {
         clearInterval(watch);
         loadStart.complete();
@@ -64,11 +66,11 @@ function addressOf(opened: Window): string | null {
     const { href } = opened.location;
     return href === 'about:blank' ? null : href;
   } catch {
-    return null; // of another origin
+    return null; // a page of another origin can't be read
   }
 }
 
-/** Links of the app's own scheme that the phone hands over. */
+/** Links with the app's own scheme, which the phone opens in the app. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   readonly links = phone.links.asObservable();

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { phone } from './phone';
 
-/** A card's data for a session that the web services have opened at the gateway. */
+/** The data of a card, for a payment session that the servers have opened at the bank's gateway. */
 export interface CardForSession {
   sessionId: string;
   apiVersion: string;
@@ -15,9 +15,9 @@ export interface CardForSession {
 }
 
 /**
- * The bank's own software on the phone. It takes a card's number past the app's servers, straight to the gateway. A
- * phone speaks with it in events: "banamexgateway.init", "banamexgateway.updateSession", and for the answer
- * "banamexgateway.updateSessionResponse".
+ * The SDK of the bank. It sends the card number directly to the bank's gateway, so that the app's servers never see it.
+ * On a real phone the app talks to it in events: "banamexgateway.init", "banamexgateway.updateSession" and, for the
+ * response, "banamexgateway.updateSessionResponse".
  */
 @Injectable({ providedIn: 'root' })
 export class CardGateway {
@@ -25,9 +25,9 @@ export class CardGateway {
     phone.note('cardGateway', 'banamexgateway.init', { merchantId });
   }
 
-  /** Whether the session has the card now. Where the gateway doesn't answer, this never does. */
+  /** Returns whether the session has the card now. Never resolves when the gateway doesn't respond. */
   async updateSession({ sessionId, apiVersion, number, securityCode }: CardForSession): Promise<boolean> {
-    // Without the card: what is noted here can be read by anybody at the phone.
+    // Leave out the card: anyone with the phone can read this log with `device.calls()`.
     phone.note('cardGateway', 'banamexgateway.updateSession', { sessionId, apiVersion });
     const { answer, afterMs } = phone.cardGateway;
     if (answer === 'silence') return new Promise(() => undefined);

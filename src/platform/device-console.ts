@@ -1,6 +1,6 @@
 import { type PermissionName, type PermissionStatus, phone } from './phone';
 
-/** `window.device`: drives the pretend phone by hand and from the journeys. */
+/** `window.device` controls the pretend phone, by hand or from the browser tests. */
 const device = {
   push: (data: Record<string, unknown>, options: { opened?: boolean } = {}) =>
     phone.pushes.next({ data, opened: options.opened ?? false }),

@@ -2,18 +2,18 @@ import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { phone } from './phone';
 
-/** Which phone this is, when it is ready, and when the app leaves or returns to the foreground. */
+/** The phone's system and versions, and events when the app goes to the background or comes back. */
 @Injectable({ providedIn: 'root' })
 export class Device {
   readonly isIos = phone.os === 'ios';
   readonly isAndroid = phone.os === 'android';
-  /** False only where no phone stands behind the app at all. */
+  /** False only when the app runs without any phone, not even a pretend one. */
   readonly isPhone = true;
   readonly osName = phone.os;
   readonly osVersion = phone.osVersion;
   readonly pause = phone.pause.asObservable();
   readonly resume = phone.resume.asObservable();
-  /** Fires with true when the on-screen keyboard opens and false when it closes. */
+  /** Emits true when the on-screen keyboard opens, and false when it closes. */
   readonly keyboard = new Subject<boolean>();
 
   constructor() {
@@ -46,7 +46,10 @@ export class Device {
     phone.note('statusBar', style);
   }
 
-  /** The row above the on-screen keyboard that leads from field to field. Payment pages need it, the app doesn't. */
+  /**
+   * The bar above the on-screen keyboard with buttons for the next and the previous field. Payment pages need it, the
+   * app doesn't.
+   */
   showKeyboardBar(shown: boolean): void {
     phone.note('keyboard', 'showBar', shown);
   }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { filter, map, type Observable, Subject } from 'rxjs';
 
-/** App events by name, for screens and services that don't know each other. */
+/** Named events, for screens and services that don't know each other. */
 @Injectable({ providedIn: 'root' })
 export class EventBus {
   private readonly events = new Subject<{ name: string; args: unknown[] }>();
@@ -9,7 +9,7 @@ export class EventBus {
   publish(name: string, ...args: unknown[]): void {
     this.events.next({ name, args });
   }
-  /** The arguments of every later event of that name. */
+  /** Emits the arguments of every event with that name. */
   on(name: string): Observable<unknown[]> {
     return this.events.pipe(
       filter((event) => event.name === name),

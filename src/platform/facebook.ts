@@ -5,11 +5,11 @@ import { accountChoices } from './social-accounts';
 
 export interface FacebookSession {
   status: 'connected' | 'not_authorized' | 'unknown';
-  /** Only while somebody is signed in. */
+  /** Only set while a user is signed in. */
   authResponse?: { userID: string; accessToken: string };
 }
 
-/** How a log-in fails that the person gave up. */
+/** Thrown when the user cancels the log-in. */
 export const FACEBOOK_CANCELLED = { errorCode: '4201', errorMessage: 'User cancelled.' };
 
 /** The phone's Facebook app. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from './key-value-storage';
 import { KeyStore } from './key-store';
-it('keeps values and sealed texts', async () => {
+it('stores values and encrypted texts', async () => {
   const storage = TestBed.inject(KeyValueStorage);
   expect(await storage.get('a')).toBeNull();
   await storage.set('a', { b: 1 });

@@ -6,10 +6,10 @@ interface Sealed {
   data: ArrayBuffer;
 }
 
-/** The phone's key store: texts sealed with a key that no script can read out. */
+/** The phone's store for secrets. It encrypts texts with a key that scripts can use but not read. */
 @Injectable({ providedIn: 'root' })
 export class KeyStore {
-  /** Opens the named store, creating it when it is new. */
+  /** Opens the store with that name, and creates it first if necessary. */
   async open(name: string): Promise<OpenKeyStore> {
     const store = createStore(name, 'sealed');
     const keyRing = createStore(`${name}key`, 'key');

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { createStore, del, get, set, type UseStore } from 'idb-keyval';
 
-/** The app's key-value storage. A missing key reads as null. */
+/** The app's key-value storage. Returns null for a missing key. */
 @Injectable({ providedIn: 'root' })
 export class KeyValueStorage {
   private store?: UseStore;

@@ -9,7 +9,7 @@ export interface Coordinates {
 
 @Injectable({ providedIn: 'root' })
 export class Geolocation {
-  /** The position set on the pretend phone, else the browser's own. */
+  /** Returns the position set on the pretend phone, or else that of the browser. */
   async currentPosition(options: PositionOptions = {}): Promise<Coordinates> {
     phone.note('geolocation', 'currentPosition', options);
     const set = phone.position();
@@ -33,7 +33,7 @@ export interface Fence {
   notification: { id: number; title: string; text: string; icon?: string; openAppOnClick: boolean; data?: unknown };
 }
 
-/** The phone's fences: it watches them itself and shows each fence's notification. */
+/** The phone's geofences. The phone watches them itself and shows their notifications. */
 @Injectable({ providedIn: 'root' })
 export class GeofenceDevice {
   readonly transitions = new Subject<Fence[]>();

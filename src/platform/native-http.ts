@@ -7,8 +7,8 @@ export interface NativeResponse {
   url: string;
 }
 /**
- * How a call fails: the status (0 without an answer) and the answer's body as text.
- * One that took longer than it was allowed fails with an error named "TimeoutError".
+ * What a failed request throws: the status (0 without a response) and the text of the response. A request that takes
+ * too long throws an error named "TimeoutError" instead.
  */
 export interface NativeFailure {
   status: number;
@@ -17,8 +17,8 @@ export interface NativeFailure {
 export type Serializer = 'json' | 'urlencoded' | 'utf8';
 
 /**
- * The phone's own HTTP client. It has a cookie jar that the app reads and writes;
- * a browser forbids that, so the jar's cookies travel in headers that the sandbox knows.
+ * The phone's own HTTP client, which lets the app read and set cookies. Browsers forbid that, so here the cookies are
+ * sent in headers that the sandbox understands.
  */
 @Injectable({ providedIn: 'root' })
 export class NativeHttp {

@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { phone } from './phone';
 
-/** The phone's network connection. */
 @Injectable({ providedIn: 'root' })
 export class Network {
   readonly changes = toObservable(phone.online);

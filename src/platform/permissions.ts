@@ -2,11 +2,10 @@ import { Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { type PermissionStatus, phone } from './phone';
 
-/** What the person allows, and the way to the system settings where that can be changed. */
 @Injectable({ providedIn: 'root' })
 export class Permissions {
   readonly changes = toObservable(phone.permissions);
-  /** What the person last allowed when asked. */
+  /** What the user last allowed when asked. */
   private readonly allowed: { location?: PermissionStatus; camera?: PermissionStatus } = {};
 
   async location(): Promise<PermissionStatus> {
@@ -23,7 +22,7 @@ export class Permissions {
     phone.note('permissions', 'requestCamera');
     return this.ask('camera', 'GRANTED');
   }
-  /** Asks for it where that hasn't been done yet. */
+  /** Asks the user first if that hasn't been done yet. */
   async mayUseCamera(): Promise<boolean> {
     const status = await this.camera();
     return (status === 'NOT_REQUESTED' ? await this.requestCamera() : status) === 'GRANTED';
@@ -35,7 +34,10 @@ export class Permissions {
     phone.note('permissions', 'openSettings', page);
   }
 
-  /** The person says yes, and later yes to more, unless the pretend phone was told otherwise. */
+  /**
+   * The pretend phone answers for the user: always yes, also when the app later asks for more. A status that was set
+   * with `device.setPermission` stays.
+   */
   private ask(name: 'location' | 'camera', granted: PermissionStatus): PermissionStatus {
     const status = phone.permissions()[name];
     if (status === 'GRANTED' || (status !== 'NOT_REQUESTED' && status !== this.allowed[name])) return status;

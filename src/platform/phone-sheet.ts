@@ -8,12 +8,12 @@ const LOOK = `
   .phone-sheet button { display: block; width: 100%; min-height: 48px; margin-top: 8px; border-radius: 12px; background: #43464f; color: inherit; }
 `;
 
-/** As phones do, it goes when nobody answers, after so many milliseconds. */
-const PATIENCE = 30_000;
+/** A sheet closes by itself after this many milliseconds, as on a real phone. */
+const CLOSES_AFTER = 30_000;
 
 /**
- * A sheet of the phone itself, over the app: the person chooses one of the answers, by their words. Null when the sheet
- * is put away. `device.choose(words)` does it for them, also ahead of time.
+ * Asks the user in a sheet of the phone, over the app. `answers` has the result for the text of each button. Returns
+ * null when the user cancels. `device.choose(text)` presses a button for the user, even before the sheet opens.
  */
 export async function askPerson<T>(title: string, answers: Record<string, T>, picture?: Element): Promise<T | null> {
   const words =
@@ -35,9 +35,9 @@ function show(title: string, answers: object, resolve: (words: string) => void, 
   const style = document.createElement('style');
   style.textContent = LOOK;
   sheet.append(style, heading, ...(picture ? [picture] : []), ...buttons);
-  const putAway = setTimeout(() => sheet.close(), PATIENCE);
+  const timer = setTimeout(() => sheet.close(), CLOSES_AFTER);
   sheet.onclose = () => {
-    clearTimeout(putAway);
+    clearTimeout(timer);
     sheet.remove();
     resolve(sheet.returnValue);
   };

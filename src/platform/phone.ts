@@ -12,17 +12,17 @@ export interface PhoneCall {
 }
 
 /**
- * The phone that the browser plays. Every facility beside this file reads its
- * state here and notes here what the app asked of it.
+ * The pretend phone behind the app in a browser. The other files in this folder read its state, and log here what the
+ * app asks of it.
  */
 class PretendPhone {
   readonly os: 'ios' | 'android' =
     new URLSearchParams(globalThis.location?.search).get('platform') === 'ios' ? 'ios' : 'android';
   readonly osVersion = this.os === 'ios' ? '17.2' : '14';
   readonly appVersion = '4.2.0';
-  /** Without one: `?camera=no` in the address. */
+  /** `?camera=no` in the address turns it off. */
   readonly hasCamera = new URLSearchParams(globalThis.location?.search).get('camera') !== 'no';
-  /** Whether a browser view can stand over the app, other than the app's own: `?browser=no` in the address. */
+  /** Whether the system has a browser view; `?browser=no` in the address turns it off. */
   readonly hasBrowserView = new URLSearchParams(globalThis.location?.search).get('browser') !== 'no';
   readonly playerId = '5f1d7a30-3b0e-4a52-9a63-0d9c1f6b2e11';
 
@@ -32,13 +32,13 @@ class PretendPhone {
     camera: 'NOT_REQUESTED',
     notifications: 'NOT_REQUESTED',
   });
-  /** What the phone knows its owner by. A new one knows nothing yet. */
+  /** How the phone recognises its owner; null until that is set up. */
   readonly biometrics = signal<'face' | 'finger' | null>(null);
   readonly position = signal<{ lat: number; lng: number } | null>(null);
 
-  /** What the person will choose in the phone's next sheets. */
+  /** The answers for the next sheets, set by `device.choose` before they open. */
   readonly choices: string[] = [];
-  /** How the bank's software answers when it gets a card, and how long it takes. */
+  /** How the bank's gateway responds when it gets a card, and after how long. */
   cardGateway: { answer: 'success' | 'failure' | 'silence'; afterMs: number } = { answer: 'success', afterMs: 400 };
 
   readonly pause = new Subject<void>();
@@ -47,11 +47,11 @@ class PretendPhone {
   readonly links = new Subject<string>();
   readonly scans = new Subject<string>();
 
-  /** Chooses in the phone's sheet that is open, else in the next one. */
+  /** Chooses an answer in the open sheet, or in the next one that opens. */
   choose(words: string): void {
     if (!this.closeSheet(words)) this.choices.push(words);
   }
-  /** Closes the phone's own sheet, if one is open. */
+  /** Closes the open sheet. Returns false when there is none. */
   closeSheet(words?: string): boolean {
     const sheet = document.querySelector<HTMLDialogElement>('.phone-sheet');
     sheet?.close(words);
@@ -60,7 +60,7 @@ class PretendPhone {
 
   private readonly notes: PhoneCall[] = [];
 
-  /** Notes a call of the app on a facility; the oldest go when the list grows long. */
+  /** Logs a call from the app. When the log gets long, the oldest calls are dropped. */
   note(facility: string, operation: string, ...args: unknown[]): void {
     this.notes.push({ facility, operation, args });
     if (this.notes.length > 2000) this.notes.shift();

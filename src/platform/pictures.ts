@@ -2,10 +2,13 @@ import { Injectable } from '@angular/core';
 import { phone } from './phone';
 import { askPerson } from './phone-sheet';
 
-/** Pixels of a side. */
+/** Width and height of a picture, in pixels. */
 const SIZE = 250;
 
-/** The phone's photos, and its camera. A picture comes as the data address of a square JPEG; null: none was chosen. */
+/**
+ * The photos and the camera of the phone. The methods return a square JPEG as a data URL, or null when the user
+ * cancels.
+ */
 @Injectable({ providedIn: 'root' })
 export class Pictures {
   async fromLibrary(): Promise<string | null> {
@@ -19,7 +22,7 @@ export class Pictures {
     const stream = await navigator.mediaDevices
       ?.getUserMedia({ video: { facingMode: 'user', width: 640, height: 640 } })
       .catch(() => null);
-    const view = stream ? await play(stream) : somebody();
+    const view = stream ? await play(stream) : drawPerson();
     try {
       return (await askPerson('Cámara', { 'Tomar foto': true }, view)) ? squareOf(view) : null;
     } finally {
@@ -47,8 +50,8 @@ async function play(stream: MediaStream): Promise<HTMLVideoElement> {
   return video;
 }
 
-/** Whom the camera sees in a browser without one. */
-function somebody(): HTMLCanvasElement {
+/** Draws what the camera shows in a browser without one. */
+function drawPerson(): HTMLCanvasElement {
   const { canvas, pen } = drawing();
   const circle = (colour: string, y: number, radius: number) => {
     pen.fillStyle = colour;
@@ -63,7 +66,7 @@ function somebody(): HTMLCanvasElement {
   return canvas;
 }
 
-/** The middle of a picture. */
+/** Returns the middle of a picture, as a square. */
 function squareOf(picture: ImageBitmap | HTMLVideoElement | HTMLCanvasElement): string {
   const [width, height] =
     picture instanceof HTMLVideoElement ? [picture.videoWidth, picture.videoHeight] : [picture.width, picture.height];

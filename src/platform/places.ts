@@ -2,16 +2,16 @@ import { Injectable } from '@angular/core';
 import { settings } from '../settings';
 import type { Coordinates } from './location';
 
-/** A city that the search proposes. */
+/** A city that the search suggests. */
 export interface PlacePrediction {
   description: string;
   place_id: string;
 }
 
-/** The map's search for cities of the country. */
+/** The search of the map service for cities in the country. */
 @Injectable({ providedIn: 'root' })
 export class Places {
-  /** The cities that begin with what was typed; none where the search has none. */
+  /** Returns the cities whose name begins with the typed text. */
   async predictions(text: string): Promise<PlacePrediction[]> {
     const answer = await this.get<{ status: string; predictions: PlacePrediction[] }>(settings.map.places, { text });
     return answer.status === 'OK' ? answer.predictions : [];

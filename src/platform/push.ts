@@ -14,7 +14,7 @@ export interface PushMessage {
   additionalData: Record<string, unknown>;
 }
 
-/** The phone's side of the push service. */
+/** The SDK of the push service. */
 @Injectable({ providedIn: 'root' })
 export class PushService {
   private readonly inForeground = new Subject<PushMessage>();
@@ -46,7 +46,7 @@ export class PushService {
   async isRegisteredForRemoteNotifications(): Promise<boolean> {
     return phone.permissions().notifications === 'GRANTED';
   }
-  /** Asks the person; answers whether notifications are allowed. */
+  /** Asks the user, and returns whether notifications are allowed. */
   async prompt(): Promise<boolean> {
     phone.note('push', 'prompt');
     if (phone.permissions().notifications === 'NOT_REQUESTED') {

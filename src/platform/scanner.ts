@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { phone } from './phone';
 
-/** The camera behind the transparent app, and the torch beside it. */
+/** Scans QR codes with the camera, whose picture shows behind the transparent app. Also controls the torch. */
 @Injectable({ providedIn: 'root' })
 export class QrScanner {
   private stopScan?: () => void;
@@ -11,7 +11,6 @@ export class QrScanner {
   async hasCamera(): Promise<boolean> {
     return phone.hasCamera;
   }
-  /** Shows the camera's picture behind the app. */
   async show(): Promise<void> {
     phone.note('scanner', 'show');
     this.picture?.remove();
@@ -19,7 +18,7 @@ export class QrScanner {
     picture.className = 'camera';
     picture.muted = picture.playsInline = true;
     document.body.prepend(picture);
-    // Where the browser has no camera, or may not use it, the picture stays dark.
+    // Without a camera, or without permission to use it, the picture stays dark.
     void navigator.mediaDevices
       ?.getUserMedia({ video: { facingMode: 'environment' } })
       .then((stream) => {
@@ -29,7 +28,7 @@ export class QrScanner {
       })
       .catch(() => undefined);
   }
-  /** The first code the camera reads, or null when the scanner is put away before. */
+  /** Returns the first code that the camera reads, or null when the scanner is closed before that. */
   scan(): Promise<string | null> {
     phone.note('scanner', 'scan');
     const reading = setInterval(() => this.read(), 300);
@@ -44,7 +43,7 @@ export class QrScanner {
       this.stopScan = () => finish(null);
     });
   }
-  /** Looks for a code in the picture, in browsers that can. */
+  /** Looks for a code in the picture. Not every browser can do that. */
   private async read(): Promise<void> {
     const Detector = (globalThis as { BarcodeDetector?: BarcodeDetectorClass }).BarcodeDetector;
     if (!Detector || !this.picture?.srcObject) return;
@@ -65,7 +64,7 @@ export class QrScanner {
   async torchAvailable(): Promise<boolean> {
     return true;
   }
-  /** Turns the torch on or off; answers whether it shines. */
+  /** Turns the torch on or off, and returns whether it is on now. */
   async toggleTorch(): Promise<boolean> {
     this.torch = !this.torch;
     phone.note('torch', 'toggle', this.torch);

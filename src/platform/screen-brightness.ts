@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { phone } from './phone';
 
-/** How bright the screen is, from 0 to 1. */
+/** The brightness of the screen, from 0 to 1. */
 @Injectable({ providedIn: 'root' })
 export class ScreenBrightness {
   private level = 0.5;
@@ -15,7 +15,10 @@ export class ScreenBrightness {
   }
 }
 
-/** Full light for as long as a code is to be scanned. Each page that shows one provides its own. */
+/**
+ * Sets the screen to full brightness while a page shows a code to scan. Each such page provides its own instance, so
+ * the old brightness comes back when the page is closed.
+ */
 @Injectable()
 export class ScannerLight {
   private readonly screen = inject(ScreenBrightness);

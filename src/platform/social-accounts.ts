@@ -1,4 +1,4 @@
-/** The people whose accounts of other services are on the pretend phone. */
+/** Sample accounts to sign in with Facebook or Apple on the pretend phone. */
 export const socialAccounts = [
   { id: '102030405060', first_name: 'Sofía', last_name: 'Nava Cruz', email: 'sofia@social.example' },
   { id: '102030405061', first_name: 'Yuri', email: 'yuri@social.example' },
@@ -7,7 +7,7 @@ export const socialAccounts = [
 
 export type SocialAccount = (typeof socialAccounts)[number];
 
-/** The answers of a sheet in which one of them is chosen. */
+/** Answers for `askPerson`, to choose one of these accounts. */
 export const accountChoices: Record<string, SocialAccount | 'failure'> = {
   ...Object.fromEntries(socialAccounts.map((one) => [`${one.first_name} ${one.last_name ?? ''}`.trim(), one])),
   Fallar: 'failure',
