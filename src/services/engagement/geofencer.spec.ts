@@ -30,7 +30,7 @@ function setUp(answer: unknown) {
   return { http, geofencer, registered, results };
 }
 
-it('registers one fence a notification, as many as the phone takes, each with its own id', async () => {
+it('registers a geofence with its own id for each notification, up to the limit of the phone', async () => {
   const { geofencer, registered, results } = setUp({ data: { ubicaciones: [place(ten), place(), place(ten)] } });
   await geofencer.checkLocationStatus();
   expect(registered.map((fences) => fences.length)).toEqual([0, 20]);
@@ -43,7 +43,7 @@ it('registers one fence a notification, as many as the phone takes, each with it
   expect(registered[3].map(({ notification }) => notification.title).slice(-2)).toEqual(['t7', 't8']);
 });
 
-it('keeps the set when the places cannot be read, and empties it without the full permission', async () => {
+it('keeps the geofences if the places cannot be loaded, and removes them without the full permission', async () => {
   const { http, geofencer, registered, results } = setUp(failure(500));
   await geofencer.checkLocationStatus();
   expect(results).toEqual([{ success: false, msgError: 'No fue posible obtener los geofences' }]);
@@ -55,7 +55,7 @@ it('keeps the set when the places cannot be read, and empties it without the ful
   expect(http.requests).toHaveLength(1);
 });
 
-it('finishes one change of the set before the next', async () => {
+it('finishes one registration before it starts the next', async () => {
   const { geofencer, registered } = setUp({ data: { ubicaciones: [place(ten)] } });
   await Promise.all([geofencer.checkLocationStatus(), geofencer.checkLocationStatus()]);
   expect(registered.map((fences) => fences.length)).toEqual([0, 10, 0, 10]);

@@ -23,9 +23,9 @@ const failed = (msgError: string, error?: unknown): GeofenceRegistrationResult =
   ...(error !== undefined && { error }),
 });
 
-/** One fence for each notification of each place. */
+/** Creates one geofence for each notification of each place. */
 function fencesOf(places: GeofenceLocation[], limit: number): Fence[] {
-  // Ids count up from a random start: a phone replaces a shown notification by a new one with the same id.
+  // The ids start at a random number, because a notification replaces a displayed one with the same id.
   const firstId = Math.floor(Math.random() * 99_000);
   return places
     .flatMap(({ notifications, latitude, longitude, radius, transitionType }) =>
@@ -49,9 +49,8 @@ function fencesOf(places: GeofenceLocation[], limit: number): Fence[] {
 }
 
 /**
- * Keeps the fences around the user registered with the phone, which shows a notification
- * when one is crossed. There are fences only while the app may know the position at all
- * times and may show notifications.
+ * Registers the geofences around the user with the phone, which then shows a notification when the user crosses one.
+ * This needs permission to access the location at all times and to show notifications.
  */
 @Injectable({ providedIn: 'root' })
 export class GeofencerProvider {
@@ -63,7 +62,7 @@ export class GeofencerProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly log = inject(LogProvider);
 
-  /** How each registration ended. */
+  /** Emits the result of each registration. */
   readonly listenerRegisterGeoFences = new Subject<GeofenceRegistrationResult>();
 
   private lastChange: Promise<unknown> = Promise.resolve();
@@ -75,7 +74,7 @@ export class GeofencerProvider {
     });
   }
 
-  /** Registers the fences around the user, or removes all when a permission is missing. */
+  /** Registers the geofences around the user, or removes all of them when a permission is missing. */
   checkLocationStatus(): Promise<void> {
     return this.inTurn(async () => {
       const allowed =
@@ -88,12 +87,12 @@ export class GeofencerProvider {
   private async start(): Promise<void> {
     await this.device.ready();
     if (!this.device.isPhone) return;
-    // The permissions as they are now come first, then every change.
+    // `changes` emits the current permissions immediately, then every change.
     this.permissions.changes.subscribe(() => void this.checkLocationStatus());
     this.fences.transitions.subscribe((crossed) => this.log.info('GeofencerProvider', 'transition', crossed));
   }
 
-  /** One change of the registered set at a time, so that it is always the result of one of them. */
+  /** Runs one change after the other, because two at the same time could leave a mix of both. */
   private inTurn<T>(change: () => Promise<T>): Promise<T> {
     const done = this.lastChange.then(change);
     this.lastChange = done.catch(() => undefined);
@@ -132,7 +131,7 @@ export class GeofencerProvider {
       return failed('No fue posible inicializar Geofences');
     }
     try {
-      // The phones allow 20 and 100; one is left to the marketing cloud.
+      // iOS allows 20 geofences and Android 100. One of them is left for the marketing cloud.
       await this.fences.addOrUpdate(fencesOf(answer?.data?.ubicaciones ?? [], this.device.isIos ? 19 : 99));
     } catch (error) {
       return failed('No fue posible agregar o modificar los geofences enviados', error);

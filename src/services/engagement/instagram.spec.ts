@@ -10,7 +10,7 @@ const SETTINGS = {
   'instagram-graph-usernames': 'uno,dos',
 };
 
-it('reads the accounts side by side, keeps what names a hashtag, newest first, and goes on from their cursors', async () => {
+it('returns posts with a hashtag from all accounts, newest first, and continues from the cursors', async () => {
   const { http } = facadeWith(SETTINGS);
   const post = (day: number, caption?: string) => ({ timestamp: `2026-01-0${day}T00:00:00+0000`, caption });
   const accounts: Record<string, unknown> = {
@@ -30,7 +30,7 @@ it('reads the accounts side by side, keeps what names a hashtag, newest first, a
   expect(asked).toEqual(['media.limit(30){', 'media.limit(30){', 'media.after(x9).limit(30){']);
 });
 
-it('asks nobody when a setting is missing', async () => {
+it('sends no request when a setting is missing', async () => {
   const { http } = facadeWith({ ...SETTINGS, 'instagram-business-id': '' });
   await expect(TestBed.inject(InstagramProvider).read()).rejects.toBe(NOT_SET_UP);
   expect(http.requests).toEqual([]);
@@ -43,6 +43,6 @@ it.each([
     'https://kz.mx/azotea-mid-2026?a=1&b=2\n#kz',
     '<a class="twtr-hyperlink" data-link="https://kz.mx/azotea-mid-2026?a=1&amp;b=2">https://kz.mx/azotea-mid...</a><br>#kz',
   ],
-])('shows %j as markup in which only addresses and line breaks are more than text', (text, markup) => {
+])('converts the caption %j to HTML with links and line breaks', (text, markup) => {
   expect(captionMarkup(text)).toBe(markup);
 });

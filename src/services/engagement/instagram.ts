@@ -9,10 +9,9 @@ export interface InstagramPost {
   like_count?: number;
   media_url: string;
   media_type: 'IMAGE' | 'CAROUSEL_ALBUM' | 'VIDEO' | (string & {});
-  /** Markup, made from the plain text: only its addresses and line breaks are more than text. */
+  /** HTML made from the plain text, with links and line breaks. Everything else is escaped. */
   caption: string;
   username: string;
-  /** The account's picture. */
   profile_picture_url?: string;
 }
 
@@ -24,7 +23,7 @@ interface Account {
   };
 }
 
-/** Where an account's older posts begin. */
+/** Marks the position in an account where its older posts start. */
 export interface InstagramCursor {
   username: string;
   after: string;
@@ -33,11 +32,11 @@ export interface InstagramCursor {
 export interface InstagramFeed {
   /** Newest first. */
   posts: InstagramPost[];
-  /** Of the accounts that have older posts. */
+  /** One cursor for each account that has older posts. */
   older: InstagramCursor[];
 }
 
-/** What a feed fails with that has no accounts set up. */
+/** The error when a setting for the feed is missing in the dictionary. */
 export const NOT_SET_UP = 'Error en access token, business id instagram, hashtags, usernames';
 
 const POSTS = 30;
@@ -46,13 +45,13 @@ const fieldsOf = (username: string, after?: string) =>
   `${after ? `.after(${after})` : ''}.limit(${POSTS})` +
   '{timestamp,like_count,comments_count,media_url,media_type,caption,owner,username}}';
 
-/** The posts of the shops' accounts that name one of their hashtags. */
+/** Loads the Instagram posts that contain one of the hashtags in the dictionary. */
 @Injectable({ providedIn: 'root' })
 export class InstagramProvider {
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly translate = inject(TranslateProvider);
 
-  /** The latest posts of every account, or those that follow the cursors. One account that fails fails them all. */
+  /** Returns the latest posts of all accounts or, with `cursors`, older ones. Fails if one account can't be loaded. */
   async read(cursors?: InstagramCursor[]): Promise<InstagramFeed> {
     const token = this.translate.setting('instagram-graph-access-token');
     const business = this.translate.setting('instagram-business-id');
@@ -91,9 +90,9 @@ export class InstagramProvider {
 }
 
 const ADDRESS = /\b(?:https?:\/\/|www\.)[^\s"']+/g;
-const SHOWN = 25;
+const MAX_LINK_TEXT = 25;
 
-/** The caption's text, in which addresses are links and lines end where they did. */
+/** Converts a caption to HTML, with links for web addresses and `<br>` for line breaks. */
 export function captionMarkup(text: string): string {
   const escaped = (plain: string) => {
     const element = document.createElement('i');
@@ -105,7 +104,7 @@ export function captionMarkup(text: string): string {
   for (const { 0: found, index } of text.matchAll(ADDRESS)) {
     const address = found.replace(/[!?,.)]+$/, '');
     const target = address.startsWith('www.') ? `http://${address}` : address;
-    const shown = address.length > SHOWN ? `${address.slice(0, SHOWN - 1)}...` : address;
+    const shown = address.length > MAX_LINK_TEXT ? `${address.slice(0, MAX_LINK_TEXT - 1)}...` : address;
     markup += `${escaped(text.slice(rest, index))}<a class="twtr-hyperlink" data-link="${escaped(target)}">${escaped(shown)}</a>`;
     rest = index + address.length;
   }

@@ -15,7 +15,7 @@ it.each<[os: string, status: PermissionStatus, outcome: string, prompts: number]
   ['ios', 'DENIED_ALWAYS', 'DENIED_ALWAYS', 0],
   ['ios', 'DENIED', 'ends', 1],
   ['ios', 'RESTRICTED', 'ends', 0],
-])('%s: the location permission %s %s', async (os, location, outcome, prompts) => {
+])('on %s, the location permission %s results in: %s', async (os, location, outcome, prompts) => {
   phone.permissions.update((all) => ({ ...all, location }));
   facadeWith();
   Object.assign(TestBed.inject(Device), { isIos: os === 'ios' });

@@ -14,7 +14,7 @@ import { SettingsPrompt } from '@services/foundation/settings-prompt';
 export type LocationAuthorizationStatus = PermissionStatus;
 type Mode = 'when_in_use' | 'always';
 
-/** Asks for the location permission, and tells the web services where a user signed in. */
+/** Requests the location permission, and sends the user's position to the web services after sign-in. */
 @Injectable({ providedIn: 'root' })
 export class LocationTrackerProvider {
   private readonly device = inject(Device);
@@ -27,8 +27,8 @@ export class LocationTrackerProvider {
   private readonly settingsPrompt = inject(SettingsPrompt);
 
   /**
-   * Answers what the user allows. A refusal fails on Android with a text to show, and on iOS
-   * with the status; it ends without an answer when only the system settings can help.
+   * Returns the permission that the user has given. After a refusal it fails, on Android with a message to display, on
+   * iOS with the status. It completes without a value when the user can only change this in the system settings.
    */
   requestLocationAuthorization(mode: Mode = 'when_in_use'): Observable<LocationAuthorizationStatus> {
     return defer(() => (this.device.isIos ? this.requestOnIos(mode) : this.requestOnAndroid(mode))).pipe(
@@ -36,7 +36,7 @@ export class LocationTrackerProvider {
     );
   }
 
-  /** Sends the present position to the web services; without one, nothing. */
+  /** Sends the current position to the web services, if the phone can determine it. */
   async updateTracking(): Promise<void> {
     try {
       const { lat, lng } = await this.geolocation.currentPosition({

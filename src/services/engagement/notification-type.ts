@@ -1,4 +1,4 @@
-/** What a push message leads to when it is opened. */
+/** What a push message opens when the user taps it. */
 export const NotificationType = {
   INFO: 1,
   NEWS: 2,
@@ -9,7 +9,7 @@ export const NotificationType = {
   SEARCH: 7,
 } as const;
 
-/** What a message of ours brings along. */
+/** The data in our own push messages. */
 export interface PushNotificationData {
   tipo_notificacion?: number;
   noticia_id?: string;

@@ -30,7 +30,7 @@ describe('the inbox of push messages', () => {
   });
   const badge = () => firstValueFrom(inbox.hasShowBadgeNotification());
 
-  it('reads page by page what was sent to this device since the first launch', async () => {
+  it('loads all pages, and returns the messages for this device since the first launch', async () => {
     const pages: Record<string, InboxNotification[]> = {
       0: [
         sent('everyone'),
@@ -57,7 +57,7 @@ describe('the inbox of push messages', () => {
     expect(await lastValueFrom(inbox.getNotificationsByPlayerId('me'), { defaultValue: 'nothing' })).toBe('nothing');
   });
 
-  it('keeps each message once, also when two are added at the same time', async () => {
+  it('stores each message once, even if it is added twice at the same time', async () => {
     await Promise.all([inbox.addNotifications([sent('a')]), inbox.addNotifications([sent('b'), sent('a')])]);
     const stored = await storage.get<InboxNotification[]>('all-notifications');
     expect(stored!.map(({ id }) => id)).toEqual(['a', 'b']);
@@ -66,7 +66,7 @@ describe('the inbox of push messages', () => {
     expect(await firstValueFrom(inbox.removeNotificationsDeleted(stored!))).toEqual([sent('b')]);
   });
 
-  it('lists the newest first, those without a date before all, and none that was deleted', async () => {
+  it('lists messages without a date first, then the newest, and no deleted ones', async () => {
     const at = (id: string, send_after?: number) => sent(id, { send_after });
     await inbox.addNotifications([at('old', 1), at('live'), at('gone', 5), at('new', 3), at('live 2'), at('gone too')]);
     await Promise.all([['gone'], ['gone too', 'gone']].map((ids) => inbox.setNotificationsDeleted(ids)));
@@ -75,7 +75,7 @@ describe('the inbox of push messages', () => {
     expect(await inbox.opened()).toEqual(['gone', 'gone too']);
   });
 
-  it('shows the badge while something is unread', async () => {
+  it('shows the badge while there are unread messages', async () => {
     await inbox.addNotifications([]);
     expect(await badge()).toBe(false);
     await inbox.addNotifications([sent('a'), sent('b')]);

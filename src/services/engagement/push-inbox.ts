@@ -8,15 +8,15 @@ import { wait } from '@services/foundation/values';
 import { catchError, defer, EMPTY, firstValueFrom, type Observable, Subject } from 'rxjs';
 import { settings } from '../../settings';
 
-/** A message as the push service records it. One that arrived while the app ran has no `send_after`. */
+/** A push message as stored by the push service. If it arrived while the app was running, it has no `send_after`. */
 export interface InboxNotification {
   id: string;
   headings?: { en?: string };
   contents?: { en?: string };
   data?: Record<string, unknown>;
-  /** "All" is everyone, "all_tester" the testers. */
+  /** "All" for everyone, "all_tester" for testers. */
   included_segments?: string | string[];
-  /** The devices of a message that didn't go to a segment. */
+  /** The devices that get the message, if it isn't sent to a segment. */
   include_player_ids?: string[];
   /** Unix seconds. */
   send_after?: number;
@@ -31,10 +31,10 @@ const ALL = 'all-notifications';
 const OPENED = 'notifications-opened';
 const DELETED = 'notifications-delete';
 const PAGE_SIZE = 50;
-/** The push service limits how often it may be asked. */
+/** Pause between two requests, because the push service limits their number. */
 const PAUSE_MS = 1000;
 
-/** The inbox of push messages that this device keeps, with what was read and what was deleted. */
+/** Stores the push messages on this device, and which of them were read or deleted. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationsProvider {
   private readonly commerce = inject(ApiCommerceProvider);
@@ -42,13 +42,13 @@ export class PushNotificationsProvider {
   private readonly storage = inject(KeyValueStorage);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly env = inject(AppConfigProvider).env;
-  /** One change at a time, so that none is lost to another. */
+  /** Changes run one after the other, so that none overwrites another. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
-  /** The messages just handed to `addNotifications`. */
+  /** Emits the messages passed to `addNotifications`. */
   readonly onNotificationAdded = new Subject<InboxNotification[]>();
 
-  /** Names the app to the push service, which on iPhones may ask the person for permission then. */
+  /** Registers the app with the push service. On an iPhone this may ask the user for permission. */
   register(): void {
     this.push.setAppId(this.env.onesignal.appId);
     if (this.env.miscellaneous.debug) {
@@ -57,7 +57,7 @@ export class PushNotificationsProvider {
     } else this.push.deleteTag('prueba');
   }
 
-  /** A page of all messages that were ever sent. The server that is asked adds the account's key. */
+  /** Returns one page of all messages that were ever sent. The server adds the key for the push service. */
   notificaciones(offset = 0): Observable<NotificationPage | null> {
     return this.commerce._get(
       { url: `${settings.hosts.push}api/v1/notifications`, useBase: false },
@@ -65,7 +65,7 @@ export class PushNotificationsProvider {
     );
   }
 
-  /** The messages meant for this device since the app's first launch. Answers nothing when a page can't be had. */
+  /** Returns the messages for this device since the app's first launch, or no value if a page can't be loaded. */
   getNotificationsByPlayerId(playerId: string): Observable<InboxNotification[]> {
     return defer(async () => {
       const found: InboxNotification[] = [];
@@ -79,7 +79,7 @@ export class PushNotificationsProvider {
     }).pipe(catchError(() => EMPTY));
   }
 
-  /** Takes over what was sent to this device, and marks the tab when something is unread. */
+  /** Loads the messages for this device, and updates the badge for unread messages. */
   async refresh(): Promise<void> {
     const device = await this.push.deviceState();
     if (!device) return;
@@ -89,7 +89,7 @@ export class PushNotificationsProvider {
     this.globalVars.showBadgeNotification = await firstValueFrom(this.hasShowBadgeNotification());
   }
 
-  /** Adds those that the inbox doesn't hold yet. */
+  /** Adds the messages that aren't in the inbox yet. */
   async addNotifications(list: InboxNotification[]): Promise<void> {
     await this.change<InboxNotification>(ALL, (stored) => {
       const known = new Set(stored.map(({ id }) => id));
@@ -102,15 +102,15 @@ export class PushNotificationsProvider {
     return this.addIds(OPENED, [id]);
   }
 
-  /** They count as read, and never show again. */
+  /** Deleted messages count as read and are never shown again. */
   async setNotificationsDeleted(ids: string[]): Promise<void> {
     await Promise.all([this.addIds(DELETED, ids), this.addIds(OPENED, ids)]);
   }
-  /** The ids of those that were read. */
+  /** Returns the ids of the messages that were read. */
   opened(): Promise<string[]> {
     return this.read(OPENED);
   }
-  /** What the inbox holds, newest first. One that arrived while the app ran has no date, and comes before all others. */
+  /** Returns the messages, newest first. Those without a date arrived while the app was running, and come first. */
   async list(): Promise<InboxNotification[]> {
     const dateOf = ({ send_after = Infinity }: InboxNotification) => send_after;
     const all = (await this.read<InboxNotification>(ALL)).sort((one, other) =>
@@ -119,7 +119,7 @@ export class PushNotificationsProvider {
     return firstValueFrom(this.removeNotificationsDeleted(all));
   }
 
-  /** Whether something wasn't read yet. */
+  /** Returns whether there are unread messages. */
   hasShowBadgeNotification(): Observable<boolean> {
     return defer(async () => {
       const [opened, all] = [await this.read(OPENED), await this.read(ALL)];

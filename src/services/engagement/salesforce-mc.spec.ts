@@ -8,7 +8,7 @@ it.each<[version: string, location: PermissionStatus, started: boolean]>([
   ['9', 'GRANTED_WHEN_IN_USE', true],
   ['10', 'GRANTED_WHEN_IN_USE', false],
   ['10', 'GRANTED', true],
-])('on Android %s with the position %s, following it starts: %s', async (osVersion, location, started) => {
+])('on Android %s with the location permission %s, tracking starts: %s', async (osVersion, location, started) => {
   phone.permissions.set({ location, camera: 'NOT_REQUESTED', notifications: 'GRANTED' });
   Object.assign(TestBed.inject(Device), { osVersion });
   const cloud = TestBed.inject(SalesforceMcProvider);

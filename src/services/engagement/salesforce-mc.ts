@@ -5,7 +5,7 @@ import { Permissions } from '@platform/permissions';
 import { LogProvider } from '@services/foundation/log';
 import { defer, EMPTY, mergeMap, type Observable, of } from 'rxjs';
 
-/** Lets the marketing cloud follow the position, once the user allows what that needs. */
+/** Lets the marketing cloud track the user's location, if the user has given the necessary permissions. */
 @Injectable({ providedIn: 'root' })
 export class SalesforceMcProvider {
   private readonly cloud = inject(MarketingCloud);
@@ -13,7 +13,7 @@ export class SalesforceMcProvider {
   private readonly permissions = inject(Permissions);
   private readonly log = inject(LogProvider);
 
-  /** Answers whether it started; ends without an answer when it runs already or a permission is missing. */
+  /** Returns whether tracking has started, or no value if it is already running or a permission is missing. */
   startWatchingLocation(): Observable<boolean> {
     return defer(() => this.start()).pipe(mergeMap((started) => (started === null ? EMPTY : of(started))));
   }
@@ -37,7 +37,7 @@ export class SalesforceMcProvider {
     return started;
   }
 
-  /** Up to Android 9 an app that may see the position in use may see it always. */
+  /** Up to Android 9, the permission to use the location while the app is open is valid in the background too. */
   private async mayWatch(): Promise<boolean> {
     const status = await this.permissions.location();
     const inUseIsEnough = this.device.isAndroid && parseInt(this.device.osVersion) <= 9;
