@@ -6,7 +6,6 @@ import { type PushMessage, PushService } from '@platform/push';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
-import { PageNames } from '@services/foundation/page-names';
 import { StoreEntry } from '@services/shop/store-entry';
 import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
@@ -77,16 +76,16 @@ export class PushRouting {
         return this.storeEntry.open(data.store_id);
       case NotificationType.PRODUCT:
       case NotificationType.PRODUCT_OFFER:
-        return this.storeEntry.open(data.store_id, PageNames.DetalleProductoV4Page, () => ({ id: data.product_id }));
+        return this.storeEntry.open(data.store_id, 'DetalleProductoV4Page', () => ({ id: data.product_id }));
       case NotificationType.NEWS: {
         const id = data.noticia_id;
         if (!id) return;
-        return this.storeEntry.open(data.store_id, PageNames.NoticiaV4Page, async () => ({
+        return this.storeEntry.open(data.store_id, 'NoticiaV4Page', async () => ({
           noticia: await this.article(id),
         }));
       }
       case NotificationType.SEARCH:
-        return this.storeEntry.open(data.store_id, PageNames.ProductosV4Page, () => ({ searchTerm: data.search_term }));
+        return this.storeEntry.open(data.store_id, 'ProductosV4Page', () => ({ searchTerm: data.search_term }));
     }
   }
 

@@ -5,7 +5,7 @@ import { NetworkProvider } from '@services/api/network';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { pageDrawn } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
+import type { PageName } from '@services/foundation/page-names';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { trace } from '@services/foundation/stream';
 import { type Dictionary, TranslateProvider } from '@services/foundation/translate';
@@ -41,7 +41,7 @@ export class StartUp {
   private readonly splash = inject(SplashProtocol);
 
   /** The page that the root navigation begins with, and the one to show when that may not be opened. */
-  readonly rootPage = signal<{ page: string; instead: string } | null>(null);
+  readonly rootPage = signal<{ page: PageName; instead: PageName } | null>(null);
 
   constructor() {
     inject(NetworkProvider); // watches the connection from now on
@@ -63,14 +63,16 @@ export class StartUp {
   }
 
   private async chooseRootPage(welcomed: boolean): Promise<void> {
-    const usual = welcomed ? PageNames.TiendaPrincipalV4Page : PageNames.BienvenidaPage;
+    const usual = welcomed ? 'TiendaPrincipalV4Page' : 'BienvenidaPage';
     // An address may name one page by its segment. Whether its visitor is signed in must be known before it opens.
     const segment = location.hash.replace(/^#\/?/, '');
-    const named = [...pageRegistry.values()].find((page) => page.segment === segment && !page.dependent);
-    if (named?.signedIn) await this.injector.get(SessionRestore).recuperarInformacion();
+    const named = (Object.keys(pageRegistry) as PageName[]).find(
+      (name) => pageRegistry[name].segment === segment && !pageRegistry[name].dependent,
+    );
+    if (named && pageRegistry[named].signedIn) await this.injector.get(SessionRestore).recuperarInformacion();
     // A page inside a store, opened without the chooser, stands in the main chain
-    if (named && named.name !== usual) this.injector.get(ChainProvider).switchTo(this.globalVars.storeIds[0]);
-    this.rootPage.set({ page: named?.name ?? usual, instead: usual });
+    if (named && named !== usual) this.injector.get(ChainProvider).switchTo(this.globalVars.storeIds[0]);
+    this.rootPage.set({ page: named ?? usual, instead: usual });
     // Only the usual first pages report that they stand.
     if (named) this.device.hideSplash();
   }

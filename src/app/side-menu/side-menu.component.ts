@@ -14,7 +14,7 @@ import { NavigationProvider, type OpeningArguments } from '@services/foundation/
 import { LegalNotices } from '@services/shop/legal-notices';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { SideMenu } from '@services/foundation/overlays';
-import { type PageName, PageNames } from '@services/foundation/page-names';
+import type { PageName } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getNombreCompleto, wait } from '@services/foundation/values';
@@ -103,16 +103,16 @@ export class SideMenuComponent {
     this.helper.landBrowser(text, this.loader, this.openLink);
   }
   protected btnClickSucursales(): Promise<void> {
-    return this.push(PageNames.SucursalesPage);
+    return this.push('SucursalesPage');
   }
   protected btnClickFavoritos(): Promise<void> {
-    return this.pushSignedIn(PageNames.FavoritosPage);
+    return this.pushSignedIn('FavoritosPage');
   }
   protected btnClickMisCupones(): Promise<void> {
-    return this.pushSignedIn(PageNames.PromotionCodesPage);
+    return this.pushSignedIn('PromotionCodesPage');
   }
   protected verMiCuenta(): Promise<void> {
-    return this.pushSignedIn(PageNames.MiCuentaPage, { clubkzPuntos: !this.globalVars.logged });
+    return this.pushSignedIn('MiCuentaPage', { clubkzPuntos: !this.globalVars.logged });
   }
 
   protected async cambiarTienda(storeId: string): Promise<void> {
@@ -127,9 +127,9 @@ export class SideMenuComponent {
 
   protected onClickBtnCategoria(category: CatalogGroupView): void {
     if (category.catalogGroupView?.length) return this.showSlideOf(category.uniqueID);
-    void this.push(PageNames.ProductosV4Page, {
+    void this.push('ProductosV4Page', {
       id: category.uniqueID,
-      PAGE_NAME: PageNames.SubcategoriaPage,
+      PAGE_NAME: 'SubcategoriaPage',
       paramsProductos: FIRST_PRODUCTS,
     });
   }
@@ -170,7 +170,7 @@ export class SideMenuComponent {
   private async pushSignedIn<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
     await this.menu.close();
     if (this.globalVars.logged) return this.push(page, ...options);
-    await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    await this.navigation.openModal('TabsInicioRegistroPage');
     if (!this.globalVars.logged) return;
     await wait(350);
     await this.push(page, ...options);

@@ -3,7 +3,6 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards, refusalOf } from '@services/shop/club-cards';
 import { HelperProvider } from '@services/shop/helper';
@@ -83,11 +82,11 @@ export class AgregarTarjetaClubKzPage {
       answer?.backendResponse?.escenario === 5 ? 'tarjetaRegistrada' : refusalOf(answer, 'completarInformacion');
     if (!type) return this.helper.simpleAlert('', this.translate.instant('ha-ocurrido-algo-inesperado'));
     if ((await this.cards.talk({ type, cardId })) !== 'profile') return;
-    if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push(PageNames.DatosClubkzRewardsPage);
+    if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push('DatosClubkzRewardsPage');
   }
 
   protected async registrateAhora(): Promise<void> {
-    const { data } = await this.navigation.openModal(PageNames.FormularioRegistroClubkzRewardsPage);
+    const { data } = await this.navigation.openModal('FormularioRegistroClubkzRewardsPage');
     if (data?.from === 'registroClubkzRewards') await this.stack.pop();
   }
 }

@@ -14,7 +14,6 @@ import { HelperProvider } from '@services/shop/helper';
 import { LoaderProvider } from '@services/foundation/loader';
 import { maskForLog } from '@services/foundation/log-mask';
 import { pageDrawn, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -136,7 +135,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
       await this.helper.openGuestSession();
       await this.storage.set('bienvenida', true);
       this.secureStorage.removeValue('authorizationBasic').subscribe({ error: () => undefined });
-      await this.stack.setRoot(PageNames.TiendaPrincipalV4Page, {}, AppConstants.NAV_OPTIONS_FORWARD);
+      await this.stack.setRoot('TiendaPrincipalV4Page', {}, AppConstants.NAV_OPTIONS_FORWARD);
       this.loader.dismiss();
     } catch (error) {
       this.helper.simpleLoaderAlert(

@@ -3,7 +3,6 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { Servers } from '@services/shop/servers';
@@ -54,7 +53,7 @@ export class CambiarContrasenaPage {
       return true;
     });
     if (!changed) return;
-    await this.stack.push(PageNames.MensajeExitoPage, {
+    await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('cambiar-contrasena-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-cambio-contrasena'),
       mensajeExito: this.translate.instant('mensaje-exito-cambio-contrasena'),

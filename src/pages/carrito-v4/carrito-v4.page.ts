@@ -5,7 +5,6 @@ import type { StoreId } from '@services/api/records/store';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { hideBtnWhatsapp } from '@services/shop/helper/screen-effects';
@@ -91,7 +90,7 @@ export class CarritoV4Page {
   }
 
   protected async editar(orderItem: OrderItem): Promise<void> {
-    await this.stack.push(PageNames.EditarProductoPage, {
+    await this.stack.push('EditarProductoPage', {
       orderItem,
       popParams: async (changed) => void (this.changed = changed),
     });

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
@@ -28,19 +27,19 @@ export class HandOver {
     this.globalVars.popoverAction = '';
     const label = this.translate.instant('como-quieres-continuar-tu-compra');
     const options = { event, label, cssClass: 'continuar-compra' };
-    await this.navigation.openPopover(PageNames.ContinuarCompraV4Page, {}, options);
+    await this.navigation.openPopover('ContinuarCompraV4Page', {}, options);
     if (this.globalVars.popoverAction === 'mi-cuenta') await this.entrarCuenta();
     if (this.globalVars.popoverAction === 'invitado') await this.comprarComoInvitado();
   }
 
   private async goOn(): Promise<void> {
-    await this.stack.push(PageNames.DatosEnvioMiembroV4Page, { cart: this.content.order() });
+    await this.stack.push('DatosEnvioMiembroV4Page', { cart: this.content.order() });
   }
 
   /** Signs the guest in; he stays in the cart, which is his account's then. */
   private async entrarCuenta(): Promise<void> {
     const guest = this.content.order();
-    await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    await this.navigation.openModal('TabsInicioRegistroPage');
     if (!this.globalVars.logged) return;
     void this.points.readCard();
     await this.guestCart.moveIn(guest ?? {});
@@ -58,7 +57,7 @@ export class HandOver {
   }
 
   private async agregarDireccionInvitado(): Promise<boolean> {
-    const { data } = await this.navigation.openModal(PageNames.DatosEnvioV4Page, { contacto: null });
+    const { data } = await this.navigation.openModal('DatosEnvioV4Page', { contacto: null });
     return data?.close === false;
   }
 }

@@ -4,7 +4,6 @@ import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alert
 import { FeatureFlags } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PLYR_COUPON_PATTERN } from '@services/foundation/validation';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -81,7 +80,7 @@ export class PromotionCodeComponent {
   }
 
   protected async choose(): Promise<void> {
-    const { data } = await this.navigation.openModal(PageNames.PromotionCodesPage, { isModal: true });
+    const { data } = await this.navigation.openModal('PromotionCodesPage', { isModal: true });
     if (!data?.promoCode) return;
     this.code.set(data.promoCode);
     await this.apply();

@@ -4,7 +4,6 @@ import { Analytics } from '@platform/analytics';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
@@ -53,7 +52,7 @@ export class CategoriasV4Page implements OnInit {
   ngOnInit(): void {
     const { categoria } = this.params();
     if (categoria) this.path.set([walkable(categoria, this.translate.instant('todos'))]);
-    this.navigation.prepare(PageNames.ProductosV4Page);
+    this.navigation.prepare('ProductosV4Page');
   }
   ionViewWillEnter(): void {
     this.chain.returnTo(this.storeId);
@@ -70,10 +69,10 @@ export class CategoriasV4Page implements OnInit {
       return;
     }
     this.globalVars.categorias = [...this.path(), category];
-    this.globalVars.origenPage = PageNames.CategoriasV4Page;
-    await this.stack.push(PageNames.ProductosV4Page, {
+    this.globalVars.origenPage = 'CategoriasV4Page';
+    await this.stack.push('ProductosV4Page', {
       id: category.uniqueID,
-      PAGE_NAME: PageNames.SubcategoriaPage,
+      PAGE_NAME: 'SubcategoriaPage',
       paramsProductos: { ...FIRST_PRODUCTS, orderBy: this.translate.setting('order-by-categorias-default') ?? '' },
     });
   }

@@ -4,7 +4,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { ConfirmacionNavParams } from '@services/payments/records';
@@ -108,7 +107,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   protected async onClickIrInicio(): Promise<void> {
     this.globalVars.reloadContent = true;
-    await this.stack.setRoot(PageNames.TiendaV4Page, {}, { direction: 'back' });
+    await this.stack.setRoot('TiendaV4Page', {}, { direction: 'back' });
   }
 }
 

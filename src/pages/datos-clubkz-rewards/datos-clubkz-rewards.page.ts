@@ -6,7 +6,6 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
@@ -111,7 +110,7 @@ export class DatosClubkzRewardsPage {
     this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));
   }
   protected onVerEstadoDeCuenta(): void {
-    void this.stack.push(PageNames.EstadoCuentaClubkzRewardsPage);
+    void this.stack.push('EstadoCuentaClubkzRewardsPage');
   }
   protected async desvincularTajerta(): Promise<void> {
     if ((await this.cards.talk({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();

@@ -13,7 +13,6 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -129,7 +128,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   protected async editarDireccion(): Promise<void> {
     const contacto = this.chosen();
-    const { data } = await this.navigation.openModal(PageNames.DatosEnvioV4Page, { contacto });
+    const { data } = await this.navigation.openModal('DatosEnvioV4Page', { contacto });
     if (data?.close !== false) return;
     const addresses = await this.servers.ask(() => this.addresses.load());
     // The servers may have given it another id; its name can't be edited.
@@ -165,7 +164,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     if (!order) return void this.cart.updateCountItems();
     this.order.set(order);
     await this.cart.keep(order, this.storeId);
-    await this.stack.push(PageNames.FormaPagoV4_1Page, { cartItem: order });
+    await this.stack.push('FormaPagoV4_1Page', { cartItem: order });
   }
 
   /**

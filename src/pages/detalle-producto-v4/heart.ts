@@ -5,7 +5,6 @@ import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { FavouritesProvider, isFavourite } from '@services/shop/favourites';
 import { HelperProvider } from '@services/shop/helper';
@@ -110,7 +109,7 @@ export class Heart {
   }
 
   private async signIn(): Promise<boolean> {
-    await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    await this.navigation.openModal('TabsInicioRegistroPage');
     return this.globalVars.logged;
   }
 }

@@ -6,7 +6,6 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
@@ -47,14 +46,14 @@ export class Purchase {
     this.haptics.impact();
     const added = this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
     if (await this.alerts.either(added, 'ir-al-carrito', 'seguir-comprando')) {
-      await this.stack.push(PageNames.CarritoV4Page, { storeId: this.detail.storeId });
+      await this.stack.push('CarritoV4Page', { storeId: this.detail.storeId });
     }
   }
 
   /** Shows which stores have the size. */
   showStores(): void {
     const producto = this.chosenSku();
-    if (producto) void this.navigation.openModal(PageNames.DisponibilidadTiendasPage, { producto });
+    if (producto) void this.navigation.openModal('DisponibilidadTiendasPage', { producto });
   }
 
   /** Without a size the person is asked to choose one. */

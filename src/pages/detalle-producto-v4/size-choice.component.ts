@@ -2,7 +2,6 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { FeatureFlags } from '@services/foundation/constants';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -57,7 +56,7 @@ export class SizeChoiceComponent {
     this.detail.choose(size);
   }
   protected notifyMe(): void {
-    void this.navigation.openModal(PageNames.ModalNotificarmeDisponibilidadPage, {
+    void this.navigation.openModal('ModalNotificarmeDisponibilidadPage', {
       productBean: this.detail.product()!,
     });
   }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { escaped } from '@services/foundation/values';
 import { storeNameOf } from '@services/shop/nearest-store';
@@ -74,7 +73,7 @@ export class StoreSizesComponent implements OnInit {
     if (!parentProducto) return;
     this.detail.choose(size);
     const { role } = await this.navigation.openModal(
-      PageNames.DisponibiliddEnOtrasTiendasFisicasPage,
+      'DisponibiliddEnOtrasTiendasFisicasPage',
       {
         producto: this.detail.skuOf(size),
         parentProducto,

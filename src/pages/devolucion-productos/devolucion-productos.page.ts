@@ -5,7 +5,6 @@ import type { Order, OrderItem } from '@services/api/records/cart';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
@@ -183,11 +182,7 @@ export class DevolucionProductosPage implements OnInit {
     this.check();
     if (this.revisarCampos()) return void this.content().scrollToBottom(300);
 
-    const { data } = await this.navigation.openModal(
-      PageNames.MensajeConfirmacionDevolucionPage,
-      {},
-      { sheet: 'auto' },
-    );
+    const { data } = await this.navigation.openModal('MensajeConfirmacionDevolucionPage', {}, { sheet: 'auto' });
     if (data?.action !== 'confirm') return;
     const { orderId } = this.params().cartItem;
     const lines = chosen.map((line) => line.toRequest());
@@ -200,7 +195,7 @@ export class DevolucionProductosPage implements OnInit {
       });
       return true;
     });
-    if (sent) await this.stack.push(PageNames.DevolucionProductosDetallesPage, { orderId, action: 'guardar' });
+    if (sent) await this.stack.push('DevolucionProductosDetallesPage', { orderId, action: 'guardar' });
   }
 
   protected openPoliticas(): void {

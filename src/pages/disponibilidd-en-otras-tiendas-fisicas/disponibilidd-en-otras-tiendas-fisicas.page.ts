@@ -6,7 +6,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
@@ -85,7 +84,7 @@ export class DisponibiliddEnOtrasTiendasFisicasPage {
   }
 
   protected async notificarme(): Promise<void> {
-    if (!this.globalVars.logged) await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    if (!this.globalVars.logged) await this.navigation.openModal('TabsInicioRegistroPage');
     if (!this.globalVars.logged) return;
     const { producto, parentProducto } = this.params();
     const valueOf = (name: string) => producto.attributes?.find(({ identifier }) => identifier === name)?.values?.[0];

@@ -3,7 +3,6 @@ import { Device } from '@platform/device';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { BiometricAccess, type BiometricType } from '@services/foundation/biometric-access';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
@@ -92,7 +91,7 @@ export class BiometricSwitchComponent implements OnInit {
       await this.alerts.accept('', this.translate.instant('error-msj-repetir-proceso-biometrico'));
       return false;
     }
-    const { data } = await this.navigation.openModal(PageNames.ActivaTouchIdPage);
+    const { data } = await this.navigation.openModal('ActivaTouchIdPage');
     return !!data?.activated;
   }
 

@@ -8,7 +8,6 @@ import { BiometricAccess } from '@services/foundation/biometric-access';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -123,7 +122,7 @@ export class EditarInformacionPersonalPage {
       (failure) => this.explain(failure),
     );
     if (!saved) return;
-    await this.stack.push(PageNames.MensajeExitoPage, {
+    await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('editar-informacion-personal-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-editar-informacion-personal'),
       mensajeExito: this.translate.instant('mensaje-exito-editar-informacion-personal'),
@@ -136,7 +135,7 @@ export class EditarInformacionPersonalPage {
   }
 
   protected cambiarContrasena(): void {
-    void this.stack.push(PageNames.CambiarContrasenaPage);
+    void this.stack.push('CambiarContrasenaPage');
   }
 
   protected async onClickEliminarCuenta(): Promise<void> {

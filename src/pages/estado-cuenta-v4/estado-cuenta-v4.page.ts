@@ -6,7 +6,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
@@ -123,7 +122,7 @@ export class EstadoCuentaV4Page {
   }
 
   protected pagoTarjeta(): void {
-    void this.stack.push(PageNames.PagarTarjetaV4Page, { estadoCuentaRazoz: this.cuenta()! });
+    void this.stack.push('PagarTarjetaV4Page', { estadoCuentaRazoz: this.cuenta()! });
   }
   protected actualizarDatos(): void {
     this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));

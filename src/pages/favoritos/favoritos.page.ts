@@ -5,7 +5,6 @@ import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alert
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -75,7 +74,7 @@ export class FavoritosPage {
   /** Takes the whole app into the product's chain. */
   protected async onClickVerProducto({ chain, entry }: FavouriteProduct): Promise<void> {
     this.chain.follow(chain.storeId);
-    await this.stack.push(PageNames.DetalleProductoV4Page, {
+    await this.stack.push('DetalleProductoV4Page', {
       id: entry.parentCatalogEntryID,
       uniqueID: entry.uniqueID,
       storeId: chain.storeId,
@@ -94,7 +93,7 @@ export class FavoritosPage {
   }
 
   protected verNoticia(noticia: Noticia): void {
-    void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+    void this.stack.push('NoticiaV4Page', { noticia });
   }
 
   protected async eliminarNoticia(noticia: Noticia, row: HTMLElement): Promise<void> {

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
@@ -114,7 +113,7 @@ export class FormaPagoV4_1Page implements OnInit {
     this.goingOn.set(true);
     try {
       const summary = await this.choice.summary();
-      if (summary) await this.stack.push(PageNames.ResumenV4Page, summary);
+      if (summary) await this.stack.push('ResumenV4Page', summary);
     } finally {
       this.goingOn.set(false);
     }

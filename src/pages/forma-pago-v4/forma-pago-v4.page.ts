@@ -6,7 +6,6 @@ import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-club
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { WayName } from '@services/payments/ways';
@@ -155,7 +154,7 @@ export class FormaPagoV4Page implements OnInit {
       const stays = this.chosen()?.stays;
       const summary = await this.choice.summary();
       if (!summary) return;
-      await this.stack.push(PageNames.ResumenV4Page, summary);
+      await this.stack.push('ResumenV4Page', summary);
       if (stays) return;
       this.choice.leave();
       this.pointsReset.setReset();

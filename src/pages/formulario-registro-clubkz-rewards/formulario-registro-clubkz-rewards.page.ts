@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
@@ -73,6 +72,6 @@ export class FormularioRegistroClubkzRewardsPage {
       (failure) => this.helper.simpleAlert('', this.helper.getErrorMsg(failure)),
     );
     if (!sent) return;
-    await this.stack.push(PageNames.PageModalOneTimePasswordPage, { tipoAccion: 'registroClubkzRewards', person });
+    await this.stack.push('PageModalOneTimePasswordPage', { tipoAccion: 'registroClubkzRewards', person });
   }
 }

@@ -10,7 +10,6 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { BiometricAccess } from '@services/foundation/biometric-access';
 import { AppConstants, FeatureFlags } from '@services/foundation/constants';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
 import { Toasts } from '@services/foundation/toasts';
@@ -101,10 +100,10 @@ export class InicioSesionPage {
   }
 
   protected crearCuenta(): void {
-    this.events.openPage(PageNames.UsuarioRegistroPage);
+    this.events.openPage('UsuarioRegistroPage');
   }
   protected olvideContrasena(): void {
-    this.events.openPage(PageNames.RecuperarContrasenaPage);
+    this.events.openPage('RecuperarContrasenaPage');
   }
 
   protected async onClickTouchId(): Promise<void> {
@@ -134,7 +133,7 @@ export class InicioSesionPage {
   /** Once the offer is answered, this modal goes under cover of the one that made it. */
   private async offerQuick(): Promise<void> {
     const answered = this.events.offerAnswered.pipe(take(1)).subscribe(() => void this.page.close());
-    await this.navigation.openModal(PageNames.ActivaTouchIdPage);
+    await this.navigation.openModal('ActivaTouchIdPage');
     answered.unsubscribe();
   }
 
@@ -146,7 +145,7 @@ export class InicioSesionPage {
     const say = (message: string) => this.toasts.show(message, AppConstants.TOAST_DURATION_LOGIN);
 
     if (refusal?.errorKey === '_ERR_PASSWORD_EXPIRED') {
-      return this.events.openPage(PageNames.ConfirmarNuevaContrasenaPage, { usuarioInicioSesion: credentials });
+      return this.events.openPage('ConfirmarNuevaContrasenaPage', { usuarioInicioSesion: credentials });
     }
     if (biometric) {
       const again = refusal ? ` ${this.translate.instant('error-msj-repetir-proceso-biometrico')}` : '';

@@ -2,7 +2,6 @@ import { Component, inject, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { KzvaleCouponDetail } from '@services/api/records/store-credit';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { VoucherTicketComponent } from '@ui-kit/components/voucher-ticket/voucher-ticket.component';
@@ -52,6 +51,6 @@ export class KzValeActivosPage implements OnInit {
   }
 
   protected ir(vale: KzvaleCouponDetail): void {
-    void this.stack.push(PageNames.KzValeDetallesPage, { vale, totalVales: this.params().totalVales });
+    void this.stack.push('KzValeDetallesPage', { vale, totalVales: this.params().totalVales });
   }
 }

@@ -7,7 +7,6 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
@@ -122,9 +121,9 @@ export class KzValeEstadoDeCuentaPage {
   }
 
   protected verTodoKzVale(): void {
-    void this.stack.push(PageNames.KzValeActivosPage, { valesActivos: this.vales(), totalVales: this.totalVales() });
+    void this.stack.push('KzValeActivosPage', { valesActivos: this.vales(), totalVales: this.totalVales() });
   }
   protected ir(vale: KzvaleCouponDetail): void {
-    void this.stack.push(PageNames.KzValeDetallesPage, { vale, totalVales: this.totalVales() });
+    void this.stack.push('KzValeDetallesPage', { vale, totalVales: this.totalVales() });
   }
 }

@@ -5,7 +5,6 @@ import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alert
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -97,25 +96,25 @@ export class MiCuentaPage implements OnInit {
   protected async openMenu(event: Event): Promise<void> {
     this.globalVars.popoverAction = '';
     const label = this.translate.instant('mi-cuenta');
-    await this.navigation.openPopover(PageNames.MenuConfiguracionPage, {}, { event, label });
+    await this.navigation.openPopover('MenuConfiguracionPage', {}, { event, label });
     switch (this.globalVars.popoverAction as string) {
       case 'editar-info':
-        return void this.stack.push(PageNames.EditarInformacionPersonalPage);
+        return void this.stack.push('EditarInformacionPersonalPage');
       case 'direcciones':
-        return void this.stack.push(PageNames.MisDireccionesV4Page);
+        return void this.stack.push('MisDireccionesV4Page');
       case 'logout':
         return this.logout();
     }
   }
 
   protected verTodoHistorial(): void {
-    void this.stack.push(PageNames.OrdersPage);
+    void this.stack.push('OrdersPage');
   }
 
   /** Takes the whole app into the order's chain. */
   protected itemEventHistorial(order: Order): void {
     this.chain.follow(order.storeUniqueID);
-    void this.stack.push(PageNames.OrdenPage, { order });
+    void this.stack.push('OrdenPage', { order });
   }
 
   private async logout(): Promise<void> {

@@ -3,7 +3,6 @@ import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
 import { firstValueFrom } from 'rxjs';
@@ -54,25 +53,25 @@ export class Wallet {
         isOn('kzvale') && {
           caption: 'socio-kz-vale',
           text: fax1,
-          open: () => this.stack.push(PageNames.KzValeEstadoDeCuentaPage, { id: fax1 }),
+          open: () => this.stack.push('KzValeEstadoDeCuentaPage', { id: fax1 }),
         },
       fax2 &&
         isOn('estado-cuenta-razoz') && {
           caption: 'tarjeta-kz-club',
           picture: 'assets/img/clubkz.svg',
           number: fax2,
-          open: () => this.stack.push(PageNames.EstadoCuentaV4Page, { legacy: true }),
+          open: () => this.stack.push('EstadoCuentaV4Page', { legacy: true }),
         },
       isOn('registro-clubkz-card') && {
         ...clubCard,
         picture: this.translate.setting('imagen-tarjeta-clubkz-puntos'),
-        open: () => this.openClub(() => this.stack.push(PageNames.EstadoCuentaV4Page, { legacy: false })),
+        open: () => this.openClub(() => this.stack.push('EstadoCuentaV4Page', { legacy: false })),
       },
       isOn('registro-clubkz-card-v2') &&
         enabledPuntos.rewards && {
           ...clubCard,
           picture: this.translate.setting(`clubkz-rewards-nivel-${level}-tarjeta-frente`),
-          open: () => this.openClub(() => this.stack.push(PageNames.DatosClubkzRewardsPage)),
+          open: () => this.openClub(() => this.stack.push('DatosClubkzRewardsPage')),
         },
       isOn('registro-clubkz-puntos') &&
         enabledPuntos.puntosKzVale && {
@@ -82,7 +81,7 @@ export class Wallet {
           text: toLink,
           open: () =>
             isLinked(this.globalVars.person?.clubkzPuntosBalance)
-              ? this.stack.push(PageNames.DatosClubkzPuntosPage, { legacy: false })
+              ? this.stack.push('DatosClubkzPuntosPage', { legacy: false })
               : this.offer('registrarmeClubkzpuntos'),
         },
     ];
@@ -112,7 +111,7 @@ export class Wallet {
   }
 
   private async offer(type: 'registrarme' | 'registrarmeClubkzpuntos'): Promise<void> {
-    if ((await this.club.talk({ type })) === 'register') await this.stack.push(PageNames.AgregarTarjetaClubKzPage);
+    if ((await this.club.talk({ type })) === 'register') await this.stack.push('AgregarTarjetaClubKzPage');
   }
 
   private async readPerson(): Promise<void> {

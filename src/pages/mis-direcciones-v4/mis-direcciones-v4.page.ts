@@ -5,7 +5,6 @@ import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alert
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
 import { HelperProvider } from '@services/shop/helper';
@@ -70,10 +69,10 @@ export class MisDireccionesV4Page implements OnInit {
   }
 
   protected editarDireccion(contact: PersonContact): void {
-    void this.stack.push(PageNames.DireccionEnvioFormPage, { add: false, contact });
+    void this.stack.push('DireccionEnvioFormPage', { add: false, contact });
   }
   protected addDireccion(): void {
-    void this.stack.push(PageNames.DireccionEnvioFormPage, { add: true });
+    void this.stack.push('DireccionEnvioFormPage', { add: true });
   }
 
   protected async eliminarDireccion(contact: PersonContact): Promise<void> {

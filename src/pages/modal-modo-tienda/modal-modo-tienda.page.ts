@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -62,6 +61,6 @@ export class ModalModoTiendaPage {
   }
 
   protected registrate(): void {
-    void this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+    void this.navigation.openModal('TabsInicioRegistroPage');
   }
 }

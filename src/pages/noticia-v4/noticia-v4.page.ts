@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -112,7 +111,7 @@ export class NoticiaV4Page implements OnInit {
 
   protected async toggle(noticia: Noticia): Promise<void> {
     if (!this.globalVars.logged) {
-      await this.navigation.openModal(PageNames.TabsInicioRegistroPage);
+      await this.navigation.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return;
       await this.readMark();
       if (this.marked()) return; // it was one already
@@ -129,11 +128,11 @@ export class NoticiaV4Page implements OnInit {
     if (!link) return;
     if (link.store) this.chain.follow(link.store);
     const storeId = this.globalVars.storeId!;
-    if (link.product) void this.stack.push(PageNames.DetalleProductoV4Page, { id: link.product, storeId });
+    if (link.product) void this.stack.push('DetalleProductoV4Page', { id: link.product, storeId });
     else {
-      void this.stack.push(PageNames.ProductosV4Page, {
+      void this.stack.push('ProductosV4Page', {
         ...(link.search ? { searchTerm: link.search } : { id: link.category }),
-        PAGE_NAME: PageNames.NoticiaV4Page,
+        PAGE_NAME: 'NoticiaV4Page',
         paramsProductos: { storeId, ...FIRST_PRODUCTS },
       });
     }

@@ -6,7 +6,6 @@ import { BackgroundProcessProvider } from '@services/foundation/background-proce
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { getCustomImg } from '@services/shop/helper/images';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
@@ -110,6 +109,6 @@ export class NoticiasV4Page implements OnInit {
   }
 
   protected open(noticia: Noticia): void {
-    void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+    void this.stack.push('NoticiaV4Page', { noticia });
   }
 }

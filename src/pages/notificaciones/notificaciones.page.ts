@@ -10,7 +10,6 @@ import { type InboxNotification, PushNotificationsProvider } from '@services/eng
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { isValid } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
@@ -98,20 +97,20 @@ export class NotificacionesPage {
       case NEWS: {
         if (!isValid(noticia_id)) return;
         const answer = await this.servers.ask(() => this.api.getNoticiaById(noticia_id!, TRANSPORT_HTTP));
-        if (answer) await this.stack.push(PageNames.NoticiaV4Page, { noticia: answer.data });
+        if (answer) await this.stack.push('NoticiaV4Page', { noticia: answer.data });
         return;
       }
       case PRODUCT:
       case PRODUCT_OFFER:
         this.chain.follow(store_id);
-        await this.stack.push(PageNames.DetalleProductoV4Page, { id: product_id, storeId: this.globalVars.storeId! });
+        await this.stack.push('DetalleProductoV4Page', { id: product_id, storeId: this.globalVars.storeId! });
         return;
       case STORE:
         this.chain.follow(store_id);
         return this.storeTabs.showHome();
       case SEARCH:
         this.chain.follow(store_id);
-        await this.stack.push(PageNames.ProductosV4Page, { searchTerm: search_term });
+        await this.stack.push('ProductosV4Page', { searchTerm: search_term });
     }
   }
 

@@ -6,7 +6,6 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -137,10 +136,10 @@ export class OrdenPage {
   }
 
   protected requestReturn(): void {
-    void this.stack.push(PageNames.DevolucionProductosPage, { cartItem: this.cartItem()! });
+    void this.stack.push('DevolucionProductosPage', { cartItem: this.cartItem()! });
   }
   protected detallesDevolucion(): void {
     const { orderId } = this.cartItem()!;
-    void this.stack.push(PageNames.DevolucionProductosDetallesPage, { orderId, action: 'ver' });
+    void this.stack.push('DevolucionProductosDetallesPage', { orderId, action: 'ver' });
   }
 }

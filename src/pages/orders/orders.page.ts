@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { newestFirst, OrderHistory } from '@services/shop/order-history';
@@ -75,6 +74,6 @@ export class OrdersPage {
   /** Takes the whole app into the order's chain. */
   protected open(order: Order): void {
     this.chain.follow(order.storeUniqueID);
-    void this.stack.push(PageNames.OrdenPage, { order });
+    void this.stack.push('OrdenPage', { order });
   }
 }

@@ -5,7 +5,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
@@ -67,7 +66,7 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   constructor() {
     this.form.controls.numeroTarjeta.addValidators(participatingDebitCard(() => this.catalogoBines));
     // Who has paid must not be told to try again because the receipt doesn't come
-    inject(NavigationProvider).prepare(PageNames.PagarTarjetaPagoExitosoV4Page);
+    inject(NavigationProvider).prepare('PagarTarjetaPagoExitosoV4Page');
     void this.readPrefixes();
   }
 
@@ -116,7 +115,7 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   private async showReceipt({ data }: PayoffAnswer): Promise<void> {
     this.form.reset();
     const { abonoPagoClubkz, estadoCuentaRazoz } = this.params();
-    await this.stack.push(PageNames.PagarTarjetaPagoExitosoV4Page, {
+    await this.stack.push('PagarTarjetaPagoExitosoV4Page', {
       comprobante: { folio: data?.folio, fecha: data?.fecha, cantidad: abonoPagoClubkz.cantidad },
       estadoCuenta: estadoCuentaRazoz,
     });

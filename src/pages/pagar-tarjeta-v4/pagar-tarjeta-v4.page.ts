@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { CardStatement } from '@services/api/records/store-credit';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import {
@@ -73,7 +72,7 @@ export class PagarTarjetaV4Page {
   protected readonly payoff = signal<Payoff | null>(null);
 
   protected selecMetodo(): void {
-    void this.stack.push(PageNames.PagarTarjetaAgregarTarjetaV4Page, {
+    void this.stack.push('PagarTarjetaAgregarTarjetaV4Page', {
       ...this.params(),
       abonoPagoClubkz: this.payoff()!,
     });

@@ -4,7 +4,6 @@ import { FACEBOOK_CANCELLED } from '@platform/facebook';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { SocialNetwork, SocialProfile } from '@services/api/records/person';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
@@ -35,7 +34,7 @@ export class PreRegistroPage {
   protected readonly hasApple = this.apple.isAvailable();
 
   protected registrateConTuCorreo(): void {
-    this.events.openPage(PageNames.UsuarioRegistroPage);
+    this.events.openPage('UsuarioRegistroPage');
   }
   protected irInicioSesion(): void {
     this.events.showTab(1);
@@ -79,7 +78,7 @@ export class PreRegistroPage {
       () => this.social.begin(profile, network),
       (failure) => {
         if (getErrorKeyCommerce(failure)?.[0] !== '_ERR_AUTHENTICATION_ERROR') return this.helper.alertFailure(failure);
-        this.events.openPage(PageNames.UsuarioRegistroPage, { facebookLogin: profile, loginType: network });
+        this.events.openPage('UsuarioRegistroPage', { facebookLogin: profile, loginType: network });
       },
     );
     if (person) await this.page.close();

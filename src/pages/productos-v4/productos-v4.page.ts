@@ -22,7 +22,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { isValid } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { getCategoryNameByBread } from '@services/shop/helper/catalogue';
@@ -67,8 +66,7 @@ export class ProductosV4Page implements OnInit {
 
   private readonly storeId = this.globalVars.storeId;
   /** The way down from the department, when the category browser has led here. */
-  protected readonly trail =
-    this.globalVars.origenPage === PageNames.CategoriasV4Page ? [...this.globalVars.categorias] : [];
+  protected readonly trail = this.globalVars.origenPage === 'CategoriasV4Page' ? [...this.globalVars.categorias] : [];
   /** What the filters were left at. */
   private readonly filtered = signal<ProductListQuery | null>(null);
   private readonly query = computed(() => this.filtered() ?? { ...FIRST_PRODUCTS, ...this.params().paramsProductos });
@@ -97,7 +95,7 @@ export class ProductosV4Page implements OnInit {
   }
   ionViewWillEnter(): void {
     this.chain.returnTo(this.storeId);
-    this.globalVars.origenPage = PageNames.ProductosV4Page;
+    this.globalVars.origenPage = 'ProductosV4Page';
     this.globalVars.returnCategoria = null;
     this.analytics.setScreenName('Listado de productos');
   }
@@ -119,7 +117,7 @@ export class ProductosV4Page implements OnInit {
     return searchTerm ? this.api.findProductsBySearchTerm(searchTerm, query) : EMPTY;
   }
   private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
-    this.navigation.prepare(PageNames.DetalleProductoV4Page, PageNames.FiltrosPage);
+    this.navigation.prepare('DetalleProductoV4Page', 'FiltrosPage');
     this.place.set(breadCrumbTrailEntryView ?? []);
     if (facetView?.length) this.facets.set(facetView);
 
@@ -130,7 +128,7 @@ export class ProductosV4Page implements OnInit {
   }
 
   protected async filter(): Promise<void> {
-    const { data } = await this.navigation.openModal(PageNames.FiltrosPage, {
+    const { data } = await this.navigation.openModal('FiltrosPage', {
       paramsProductos: this.query(),
       facetsProductos: this.facets(),
     });
@@ -141,7 +139,7 @@ export class ProductosV4Page implements OnInit {
   }
 
   protected open(product: CatalogEntryView): void {
-    void this.stack.push(PageNames.DetalleProductoV4Page, {
+    void this.stack.push('DetalleProductoV4Page', {
       id: product.uniqueID,
       known: product,
       storeId: this.storeId,

@@ -5,7 +5,6 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { AppConfigProvider } from '@services/foundation/config';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { HelperProvider } from '@services/shop/helper';
@@ -55,7 +54,7 @@ export class RecuperarContrasenaPage {
     );
     if (!answer) return;
     await this.storage.set('user_id_recuperar', answer.userId);
-    await this.stack.push(PageNames.MensajeExitoPage, {
+    await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('recuperar-contrasena-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-recuperar-contrasena'),
       mensajeExito: this.translate.instant('mensaje-exito-recuperar-contrasena'),

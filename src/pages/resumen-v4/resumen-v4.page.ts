@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber } from '@services/foundation/values';
 import { OrderPlacement } from '@services/payments/order-placement';
@@ -92,7 +91,7 @@ export class ResumenV4Page {
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
       // Loaded before anything is paid: with the order placed there must be a page that says so.
-      const page = await this.navigation.resolve(PageNames.ConfirmacionCompraV4Page);
+      const page = await this.navigation.resolve('ConfirmacionCompraV4Page');
       if (page)
         await this.confirm(
           await this.placement.place({ ...this.params(), cartItem: this.order() }, this.button()?.nativeElement),
@@ -109,7 +108,7 @@ export class ResumenV4Page {
   }
 
   private async confirm(confirmation: ConfirmacionNavParams): Promise<void> {
-    await this.stack.push(PageNames.ConfirmacionCompraV4Page, confirmation);
+    await this.stack.push('ConfirmacionCompraV4Page', confirmation);
     this.loader.dismiss();
   }
 

@@ -4,7 +4,6 @@ import { Device } from '@platform/device';
 import { ChainProvider } from '@services/shop/chain';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { type OpenTabs, StoreTabsProvider } from '@services/foundation/store-tabs';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
@@ -26,10 +25,10 @@ export class TabsKzV4Page implements OnDestroy {
   private readonly stacks = viewChildren(PageStack);
 
   protected readonly tabs = [
-    { icon: 'home' as const, label: 'Tienda', root: PageNames.TiendaV4Page },
-    { icon: 'paper' as const, label: 'Noticias', root: PageNames.NoticiasV4Page },
-    { icon: 'bell' as const, label: 'Notificaciones', root: PageNames.NotificacionesPage },
-  ];
+    { icon: 'home', label: 'Tienda', root: 'TiendaV4Page' },
+    { icon: 'paper', label: 'Noticias', root: 'NoticiasV4Page' },
+    { icon: 'bell', label: 'Notificaciones', root: 'NotificacionesPage' },
+  ] as const;
   protected readonly selected = signal(0);
   /** A tab's stack is made when the tab is first selected. */
   protected readonly visited = signal<ReadonlySet<number>>(new Set([0]));
@@ -64,7 +63,7 @@ export class TabsKzV4Page implements OnDestroy {
 
   protected async openMenu(event: Event): Promise<void> {
     const { data } = await this.navigation.openPopover(
-      PageNames.CambioTiendaV4Page,
+      'CambioTiendaV4Page',
       {},
       { cssClass: 'cambio-tienda', event, label: 'Cambiar tienda' },
     );

@@ -8,7 +8,6 @@ import { ChainProvider } from '@services/shop/chain';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, pageDrawn, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -71,11 +70,11 @@ export class TiendaPrincipalV4Page implements OnInit {
     const doorMoves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
     // The store is loaded while its door opens
     const [tabs, home] = await Promise.all([
-      this.navigation.resolve(PageNames.TabsKzV4Page, {}),
-      this.navigation.resolve(PageNames.TiendaV4Page, {}),
+      this.navigation.resolve('TabsKzV4Page', {}),
+      this.navigation.resolve('TiendaV4Page', {}),
       doorMoves && wait(DOOR_OPENS_MS),
     ]);
-    if (tabs && home) await this.stack.setRoot(PageNames.TabsKzV4Page, {}, options);
+    if (tabs && home) await this.stack.setRoot('TabsKzV4Page', {}, options);
     // What didn't come can be tried again
     else this.chosen.set(null);
   }
@@ -84,7 +83,7 @@ export class TiendaPrincipalV4Page implements OnInit {
     await this.device.ready();
     this.device.hideSplash();
     await pageDrawn();
-    this.navigation.prepare(PageNames.TabsKzV4Page, PageNames.TiendaV4Page);
+    this.navigation.prepare('TabsKzV4Page', 'TiendaV4Page');
     if (!this.device.isPhone) return;
     // Without an answer the built-in pictures stay, and links wait no longer than their own limit.
     this.api.getConfig().subscribe({

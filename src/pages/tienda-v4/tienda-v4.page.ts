@@ -13,7 +13,6 @@ import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS, goResultsFromSearch } from '@services/shop/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';
 import { CartButtonComponent } from '@ui-kit/components/cart-button/cart-button.component';
@@ -87,7 +86,7 @@ export class TiendaV4Page {
 
   ionViewWillEnter(): void {
     this.globalVars.navCtrlInTabs = this.stack;
-    this.globalVars.origenPage = PageNames.TiendaV4Page;
+    this.globalVars.origenPage = 'TiendaV4Page';
     this.analytics.setScreenName('Home');
     showBtnWhatsapp();
 
@@ -117,9 +116,9 @@ export class TiendaV4Page {
   protected ionSlideTap({ action, noticia }: Attraction): void {
     switch (action?.tipo) {
       case AppConstants.BANNER_ACTION_CATEGORY:
-        void this.stack.push(PageNames.ProductosV4Page, {
+        void this.stack.push('ProductosV4Page', {
           id: action.category_child || action.category || action.category_top,
-          PAGE_NAME: PageNames.TiendaV4Page,
+          PAGE_NAME: 'TiendaV4Page',
           paramsProductos: FIRST_PRODUCTS,
         });
         break;
@@ -127,12 +126,12 @@ export class TiendaV4Page {
         goResultsFromSearch(
           { type: 'keyword', item: { term: action.open_search ?? '' } },
           this.stack,
-          PageNames.TiendaV4Page,
+          'TiendaV4Page',
           this.globalVars.storeId!,
         );
         break;
       case AppConstants.BANNER_ACTION_NEWS:
-        void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+        void this.stack.push('NoticiaV4Page', { noticia });
     }
   }
 
@@ -144,13 +143,13 @@ export class TiendaV4Page {
       return this.helper.simpleLoaderAlert(this.loader, title, message);
     }
     this.loader.dismiss();
-    await this.stack.push(PageNames.CategoriasV4Page, { categoria, PAGE_NAME: PageNames.TiendaV4Page });
+    await this.stack.push('CategoriasV4Page', { categoria, PAGE_NAME: 'TiendaV4Page' });
   }
 
   protected noticiaSelected(noticia: Noticia): void {
-    void this.stack.push(PageNames.NoticiaV4Page, { noticia });
+    void this.stack.push('NoticiaV4Page', { noticia });
   }
   protected verTodoNoticias(): void {
-    void this.stack.push(PageNames.NoticiasV4Page, { ubicacion: this.globalVars.staticResources?.ubicacion });
+    void this.stack.push('NoticiasV4Page', { ubicacion: this.globalVars.staticResources?.ubicacion });
   }
 }

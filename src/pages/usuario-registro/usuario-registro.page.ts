@@ -5,7 +5,6 @@ import type { SocialNetwork, SocialProfile } from '@services/api/records/person'
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
@@ -117,7 +116,7 @@ export class UsuarioRegistroPage implements OnInit {
       (failure) => this.helper.alertFailure(failure),
     );
     if (!person) return;
-    await this.stack.push(PageNames.MensajeExitoPage, {
+    await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('usuario-registrado-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-usuario-registrado'),
       mensajeExito: this.translate.instant('mensaje-exito-usuario-registrado'),

@@ -7,6 +7,7 @@ import type { LogonCredentials, Person, PersonWebApp } from '@services/api/recor
 import type { PhysicalStore, Position, StoreId } from '@services/api/records/store';
 import { AppConfigProvider } from './config';
 import type { PageStack } from './navigation';
+import type { PageName } from './page-names';
 import { reactive } from './reactive';
 import type { CustomUI } from './values';
 
@@ -109,7 +110,7 @@ export class GlobalVarsProvider {
   returnToRoot = true;
   popoverAction: string | undefined = undefined;
   /** The page that opened the product list. */
-  origenPage: string | null = null;
+  origenPage: PageName | null = null;
   /** The category that the category list shows when the product list returns to it. */
   returnCategoria: CatalogGroupView | null = null;
   /** The way down to the category on show, top category first. */

@@ -16,7 +16,8 @@ import { createAnimation } from '@ionic/core/components';
 import { firstValueFrom, Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
-import { type PageName, PageNames } from './page-names';
+import type { PageName, PageNames } from './page-names';
+import { pagesLook } from './pages-look';
 import { TranslateProvider } from './translate';
 
 /**
@@ -47,16 +48,19 @@ export async function pageDrawn(): Promise<void> {
   await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
 }
 
+/** What the app knows of a page, besides its name. */
 export interface PageEntry {
-  name: string;
+  /** The page's address is `#` with this. */
   segment: string;
   load: () => Promise<Type<unknown>>;
+  /** It is about the person's own account: whoever isn't signed in is asked to first. */
+  signedIn?: boolean;
+  /** It lives from what its opener tells it: its address leads to the store. */
+  dependent?: boolean;
+  /** It stands before the store's home, or is that: it doesn't wait for the look of the pages behind it. */
+  first?: boolean;
   /** Given to the page in place of its caller's parameters. */
   params?: object;
-  /** Opened only for a signed-in person; anyone else is asked to sign in first. */
-  signedIn?: boolean;
-  /** Can't be opened by its address. */
-  dependent?: boolean;
   /** As a modal it stands on a stack of its own, on which it opens further pages. It takes no parameters. */
   ownStack?: boolean;
   /** As a modal it is a card in the middle of the screen, as large as what it holds. */
@@ -64,7 +68,7 @@ export interface PageEntry {
 }
 
 /** Every page of the app by its name. The app fills it in; nothing else knows a page's class. */
-export const PAGES = new InjectionToken<ReadonlyMap<string, PageEntry>>('pages');
+export const PAGES = new InjectionToken<PageNames>('pages');
 
 export interface NavOptions {
   animate?: boolean;
@@ -98,9 +102,9 @@ export interface OverlayResult<T = unknown> {
 @Directive({ selector: 'ion-nav[pageStack]', host: { '(ionNavDidChange)': 'pageChanged.next()' } })
 export class PageStack implements OnInit {
   protected readonly pageChanged = pageChanged;
-  readonly pageStack = input<string | null>(null);
+  readonly pageStack = input<PageName | null>(null);
   /** Stands in for the first page when the person had to sign in for it and did not, and when they leave it. */
-  readonly pageInstead = input<string | null>(null);
+  readonly pageInstead = input<PageName | null>(null);
 
   private readonly lifetime = inject(DestroyRef);
   private readonly nav = inject(IonNav);
@@ -122,7 +126,7 @@ export class PageStack implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    const [page, instead] = [this.pageStack() as PageName | null, this.pageInstead() as PageName | null];
+    const [page, instead] = [this.pageStack(), this.pageInstead()];
     const opened = !page || (await this.setRoot(page, {} as never, { animate: false }));
     if (!opened && instead) await this.setRoot(instead, {} as never, { animate: false });
     this.stands();
@@ -150,7 +154,7 @@ export class PageStack implements OnInit {
   }
   /** To the page before; from a first page that was opened by its address to the one that stands in for it. False: nowhere. */
   async pop(options: NavOptions = {}): Promise<boolean> {
-    const instead = this.pageInstead() as PageName | null;
+    const instead = this.pageInstead();
     if (await this.nav.canGoBack()) {
       await this.change(async () => (await this.nav.canGoBack()) && this.nav.pop(ionicOptions(options)));
       return true;
@@ -160,7 +164,7 @@ export class PageStack implements OnInit {
   }
   /** Begins anew: with its first page, or with the one that stands in for it. */
   async restart(): Promise<void> {
-    const first = (this.pageInstead() ?? this.pageStack()) as PageName | null;
+    const first = this.pageInstead() ?? this.pageStack();
     if (first) await this.setRoot(first, {} as never, { direction: 'back' });
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
@@ -212,7 +216,7 @@ const stacks = new WeakMap<Element, PageStack>();
   template: `<ion-nav [pageStack]="page()" [swipeGesture]="false" />`,
 })
 class ModalStackComponent {
-  readonly page = input.required<string>();
+  readonly page = input.required<PageName>();
 }
 
 /** What is opening right now. A second tap meanwhile opens nothing and is answered nothing. */
@@ -259,17 +263,16 @@ export class NavigationProvider {
    * loaded, which is said.
    */
   async resolve(
-    name: string,
+    name: PageName,
     params: object = {},
   ): Promise<{ component: Type<unknown>; componentProps: object } | null> {
-    const page = this.pages.get(name);
-    if (!page) throw new Error(`No page is named ${name}`);
+    const page = this.pages[name];
     if (page.signedIn && !this.globalVars.logged) {
-      await this.openModal(PageNames.TabsInicioRegistroPage);
+      await this.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return null;
     }
     try {
-      return { component: await page.load(), componentProps: { params: page.params ?? params } };
+      return { component: await this.load(page), componentProps: { params: page.params ?? params } };
     } catch {
       void this.alerts.accept(
         this.translate.instant('ha-ocurrido-algo-inesperado'),
@@ -281,12 +284,12 @@ export class NavigationProvider {
 
   /** Fetches pages that the person is likely to open next. */
   prepare(...names: PageName[]): void {
-    for (const name of names) {
-      void this.pages
-        .get(name)
-        ?.load()
-        .catch(() => undefined);
-    }
+    for (const name of names) void this.load(this.pages[name]).catch(() => undefined);
+  }
+
+  private async load(page: PageEntry): Promise<Type<unknown>> {
+    const [component] = await Promise.all([page.load(), page.first || pagesLook()]);
+    return component;
   }
 
   /** Opens a page as a modal and answers what it was closed with; a second tap meanwhile is answered nothing. */
@@ -298,7 +301,7 @@ export class NavigationProvider {
       const page = await this.resolve(name, params);
       if (!page) return undefined;
       const onStack = { component: ModalStackComponent, componentProps: { page: name } };
-      const { ownStack, dialog } = this.pages.get(name)!;
+      const { ownStack, dialog } = this.pages[name];
       const { sheet, cssClass, ...rest } = options;
       const modal = await this.modals.create({
         ...(ownStack ? onStack : page),

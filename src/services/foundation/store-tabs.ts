@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import type { PageStack } from './navigation';
-import { PageNames } from './page-names';
 
 /** The tab page that is open, for those who lead the shopper back to the store home from elsewhere. */
 export interface OpenTabs {
@@ -35,7 +34,7 @@ export class StoreTabsProvider {
 
   /** A fresh store home in the first tab; the other tabs keep their pages. Does nothing before a chain was chosen. */
   async showHome(): Promise<void> {
-    await this.tabs?.home.setRoot(PageNames.TiendaV4Page, {}, { animate: false, direction: 'forward' });
+    await this.tabs?.home.setRoot('TiendaV4Page', {}, { animate: false, direction: 'forward' });
     this.tabs?.select(0);
   }
 }

@@ -5,7 +5,6 @@ import { firstValueFrom, timeout } from 'rxjs';
 import { AppConfigProvider } from '@services/foundation/config';
 import { LogProvider } from '@services/foundation/log';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 
 const LONGEST_WAIT = 10_000;
 
@@ -35,6 +34,6 @@ export class AcceptedVersionProvider {
     }
     const installed = await this.device.appVersion();
     if (accepted.some((version) => String(version) === installed)) return;
-    await this.navigation.openModal(PageNames.ModalActualizarAppPage, {}, { backdropDismiss: false });
+    await this.navigation.openModal('ModalActualizarAppPage', {}, { backdropDismiss: false });
   }
 }

@@ -4,7 +4,6 @@ import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 
@@ -83,10 +82,10 @@ export class ClubCards {
 
   /** Opens the club's dialog and answers its role. Who is locked out by it reads for how long. */
   async talk(params: ClubMessageNavParams): Promise<ClubMessageRole | undefined> {
-    const { role, data } = await this.navigation.openModal(PageNames.ModalMensajeClubkzPuntosPage, params);
+    const { role, data } = await this.navigation.openModal('ModalMensajeClubkzPuntosPage', params);
     if (role === 'continueBlocked' && data?.response) {
       const diffTimeInSeconds = Number(data.response.backendResponse?.diffTimeInSeconds) || 0;
-      await this.navigation.openModal(PageNames.ModalMensajeClubkzPuntosPage, {
+      await this.navigation.openModal('ModalMensajeClubkzPuntosPage', {
         type: 'tarjetaBloqueda',
         diffTimeInSeconds,
       });

@@ -3,7 +3,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { catchError, defer, type Observable, of } from 'rxjs';
 
@@ -36,6 +35,6 @@ export class FeatureLinksProvider {
   async open(name: FeatureLink, content: string | null): Promise<void> {
     if (name === FeatureLink.HELP) {
       this.openLink.toUrl(this.translate.instant(`url-centro-de-ayuda-${this.globalVars.storeId}`));
-    } else await this.navigation.openModal(PageNames.ModalLinksCaracteristicasProductoPage, { name, content });
+    } else await this.navigation.openModal('ModalLinksCaracteristicasProductoPage', { name, content });
   }
 }

@@ -3,7 +3,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { catchError, of } from 'rxjs';
 import { Servers } from './servers';
@@ -30,7 +29,7 @@ export class LegalNotices {
     const content = this.translate.isActive(`activo-${spot}`) && (await this.read(spot));
     if (!content) return this.openLink.toUrl(this.translate.instant(addressKey));
     const paramsStyle = { padding: '0 20px 20px' };
-    await this.navigation.openModal(PageNames.ModalLinksCaracteristicasProductoPage, {
+    await this.navigation.openModal('ModalLinksCaracteristicasProductoPage', {
       name: '',
       paramsStyle,
       content,

@@ -6,7 +6,6 @@ import { EventActionScanProductQRUseCase } from '@services/foundation/gtm';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { LogProvider } from '@services/foundation/log';
 import type { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { CodeScanner } from './code-scanner';
 import { HelperProvider } from './helper';
@@ -37,7 +36,7 @@ export class ShelfScanner {
 
   /** Opens the product. One that only has a name is looked up first. */
   async open({ partNumber, productName }: ScannedProductRef, stack: PageStack): Promise<void> {
-    const page = PageNames.DetalleProductoV4Page;
+    const page = 'DetalleProductoV4Page';
     if (partNumber) return void (await stack.push(page, { partNumber, modoTienda: true }, { animate: false }));
     const found = await this.servers.ask(() => this.api.findProductPartNumberByName(productName!));
     if (found === undefined) return;

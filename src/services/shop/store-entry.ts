@@ -3,7 +3,6 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { filter, firstValueFrom } from 'rxjs';
 import { ChainProvider } from './chain';
@@ -55,7 +54,7 @@ export class StoreEntry {
   /** Done when the home stands, which has then taken over where to go. */
   private async enter(root: PageStack): Promise<void> {
     this.globalVars.reloadContent = true;
-    await root.setRoot(PageNames.TabsKzV4Page, {}, { animate: false, direction: 'forward' });
+    await root.setRoot('TabsKzV4Page', {}, { animate: false, direction: 'forward' });
     await this.storeTabs.homeStands();
   }
 }

@@ -9,7 +9,6 @@ import {
   EventViewComponentUseCase,
 } from '@services/foundation/gtm';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
@@ -96,12 +95,12 @@ export class ModoTiendaComponent {
       return this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(message));
     }
     if (this.type() === 'EN_TIENDA') {
-      const { data, role } = await this.navigation.openModal(PageNames.ModalModoTiendaPage);
+      const { data, role } = await this.navigation.openModal('ModalModoTiendaPage');
       if (role === 'producto' && data) await this.shelfScanner.open(data, this.stack);
       return;
     }
-    const { role } = await this.navigation.openModal(PageNames.LejosDeTiendaFisicaPage, {}, { sheet: 'auto' });
-    if (role === 'verSucursales') await this.stack.push(PageNames.SucursalesPage);
+    const { role } = await this.navigation.openModal('LejosDeTiendaFisicaPage', {}, { sheet: 'auto' });
+    if (role === 'verSucursales') await this.stack.push('SucursalesPage');
   }
 
   /** Who comes back with the permission goes on where they were. */

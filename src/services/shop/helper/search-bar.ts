@@ -6,7 +6,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { catchError, defer, filter, forkJoin, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
 import { AppConstants } from '@services/foundation/constants';
 import type { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { isValid } from '@services/foundation/values';
 
 /** What the search bar proposes while the person types. */
@@ -54,7 +53,7 @@ export function goResultsFromSearch(
         return { searchTerm: '*', paramsProductos: { ...query, facets: [selection.item.value ?? ''] } };
     }
   })();
-  if (results) void stack.push(PageNames.ProductosV4Page, { ...results, pageName, PAGE_NAME: pageName });
+  if (results) void stack.push('ProductosV4Page', { ...results, pageName, PAGE_NAME: pageName });
 }
 
 /** Milliseconds: an iPhone slides the bar away; a page gets a moment to draw it first. */

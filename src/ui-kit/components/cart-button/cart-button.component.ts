@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { HelperProvider } from '@services/shop/helper';
@@ -39,7 +38,7 @@ export class CartButtonComponent {
   protected async open(): Promise<void> {
     // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
     if (this.count() || (await this.cart.known()) !== null) {
-      await this.stack.push(PageNames.CarritoV4Page, { storeId: this.globalVars.storeId });
+      await this.stack.push('CarritoV4Page', { storeId: this.globalVars.storeId });
     } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
   }
 }

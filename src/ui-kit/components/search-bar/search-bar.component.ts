@@ -14,7 +14,6 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { goResultsFromSearch, type SearchSelection, type SearchSuggestions } from '@services/shop/helper/search-bar';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { PageNames } from '@services/foundation/page-names';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
@@ -78,7 +77,7 @@ export class SearchBarComponent {
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
     hideBtnWhatsapp();
-    inject(NavigationProvider).prepare(PageNames.ProductosV4Page);
+    inject(NavigationProvider).prepare('ProductosV4Page');
     thisPage().onBack(() => this.closed.emit());
     const before = document.activeElement as HTMLElement | null;
     this.destroyRef.onDestroy(() => {
