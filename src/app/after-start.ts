@@ -6,7 +6,6 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { PushService } from '@platform/push';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
-import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider, type PersonWebApp } from '@services/foundation/global-vars';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { LogProvider } from '@services/foundation/log';
@@ -37,7 +36,6 @@ export class AfterStart {
   private readonly push = inject(PushService);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly background = inject(BackgroundProcessProvider);
-  private readonly config = inject(AppConfigProvider);
   private readonly geofencer = inject(GeofencerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly inbox = inject(PushNotificationsProvider);
@@ -158,8 +156,6 @@ export class AfterStart {
 
   private readDictionary(): void {
     const text = (key: string) => this.translate.instant(key);
-    const { imgQa, urlImgCatalog, bannerQuenforta, bannerKzstreet } = this.config.env.resources;
-    const base = (key: string) => this.translate.setting(imgQa ? `QA_${key}` : key);
     this.globalVars.errorGenerico = text('ha-ocurrido-algo-inesperado');
     this.globalVars.optionsSexo = {
       selectedValue: 'Male',
@@ -168,9 +164,6 @@ export class AfterStart {
         { text: text('femenino'), value: 'Female' },
       ],
     };
-    this.globalVars.baseUrlImgCatalog = base('BASE_URL_IMG_CATALOG') ?? urlImgCatalog;
-    this.globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA = base('REPLACE_URL_IMG_BANNER_QUENFORTA') ?? bannerQuenforta;
-    this.globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = base('REPLACE_URL_IMG_BANNER_VELOXTR') ?? bannerKzstreet;
     this.globalVars.qrActivo = this.translate.isActive('qr-activo');
     this.splash.publish('translate ready');
     void this.step('menu', () => this.menu.load());

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/browser';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { ChainProvider } from '@services/shop/chain';
+import { chainOf } from '@services/foundation/chains';
 import { FeatureFlags } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
@@ -20,7 +20,6 @@ const LONGEST_WAIT_FOR_CONTENT = 10_000;
 export class DeepLinkRouting {
   private readonly deepLinks = inject(DeepLinks);
   private readonly storage = inject(KeyValueStorage);
-  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -56,7 +55,7 @@ export class DeepLinkRouting {
         await this.loader.createAndPresent();
         return void this.helper.landBrowser(token, this.loader, this.openLink);
       case ACTION_GO_TO_STORE:
-        if (this.chain.isChain(storeId)) await this.storeEntry.open(storeId);
+        if (chainOf(storeId)) await this.storeEntry.open(storeId);
     }
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { NewsQuery } from '@services/api/records/content';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from '@services/foundation/config';
+import { type Chain, chains } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -20,7 +20,6 @@ const NEWS_PRELOAD = 'cargaNoticias';
 @Injectable({ providedIn: 'root' })
 export class StartContent {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly config = inject(AppConfigProvider);
   private readonly background = inject(BackgroundProcessProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
@@ -34,8 +33,7 @@ export class StartContent {
     this.invalidImageCache();
     const steps: [string, () => Promise<unknown>][] = [
       ['inbox', () => this.inbox.refresh()],
-      ['categories', () => this.prefetchCategories('storeIdQuenforta', 'excludes-categoria-id-quenforta')],
-      ['categories', () => this.prefetchCategories('storeIdKzstreet', 'excludes-categoria-id-kzstreet')],
+      ['categories', () => Promise.all(chains.map((chain) => this.prefetchCategories(chain)))],
       ['news', () => this.prefetchNews()],
       ['scripts', () => this.loadScripts()],
       ['style sheets', () => this.loadLinks()],
@@ -54,9 +52,8 @@ export class StartContent {
   }
 
   /** The answers fill the response cache that the store home reads first. */
-  private async prefetchCategories(chain: 'storeIdQuenforta' | 'storeIdKzstreet', excludedKey: string): Promise<void> {
-    const storeId = this.config.env.ecommerce[chain];
-    const excluded = this.translate.list(excludedKey);
+  private async prefetchCategories({ name, storeId }: Chain): Promise<void> {
+    const excluded = this.translate.list(`excludes-categoria-id-${name}`);
     const top = await firstValueFrom(this.api.findTopCategories(storeId, 'HTTP'));
     const ids = (top.catalogGroupView ?? [])
       .map((category) => category.uniqueID)
@@ -65,13 +62,11 @@ export class StartContent {
   }
 
   private async prefetchNews(): Promise<void> {
-    const { UBICACION_GLOBAL, UBICACION_HOME, UBICACION_HOME_STREET } = AppConstants;
-    await firstValueFrom(this.api.getBanner(UBICACION_HOME, true));
-    await firstValueFrom(this.api.getBanner(UBICACION_HOME_STREET, true));
+    for (const { ubicacion } of chains) await firstValueFrom(this.api.getBanner(ubicacion, true));
 
     this.background.backgroundProcessAdd(NEWS_PRELOAD);
     try {
-      const places = [UBICACION_GLOBAL, UBICACION_HOME_STREET, UBICACION_HOME];
+      const places = [AppConstants.UBICACION_GLOBAL, ...chains.map(({ ubicacion }) => ubicacion)];
       for (const ubicacion of places) await this.news({ limit: 3, ubicacion });
       for (const ubicacion of places) await this.news({ limit: 20, page: 1, ubicacion });
     } finally {

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector, signal } from '@angular/core';
 import { Device } from '@platform/device';
 import type { KeyValueStorage } from '@platform/key-value-storage';
 import { NetworkProvider } from '@services/api/network';
+import { mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { pageDrawn } from '@services/foundation/navigation';
@@ -48,8 +49,6 @@ export class StartUp {
   }
 
   async begin({ welcomed, texts }: Kept, show: () => unknown): Promise<void> {
-    const { storeIdQuenforta, storeIdKzstreet } = this.config.env.ecommerce;
-    this.globalVars.storeIds = [storeIdQuenforta, storeIdKzstreet];
     trace.on = this.config.env.miscellaneous.debug;
     this.splash.initSplah();
     MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.TOTAL);
@@ -71,7 +70,7 @@ export class StartUp {
     );
     if (named && pageRegistry[named].signedIn) await this.injector.get(SessionRestore).recuperarInformacion();
     // A page inside a store, opened without the chooser, stands in the main chain
-    if (named && named !== usual) this.injector.get(ChainProvider).switchTo(this.globalVars.storeIds[0]);
+    if (named && named !== usual) this.injector.get(ChainProvider).switchTo(mainChain.storeId);
     this.rootPage.set({ page: named ?? usual, instead: usual });
     // Only the usual first pages report that they stand.
     if (named) this.device.hideSplash();

@@ -5,6 +5,7 @@ import { Dialer } from '@platform/dialer';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { ChainProvider } from '@services/shop/chain';
 import { CodeScanner } from '@services/shop/code-scanner';
+import { chains } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
@@ -44,6 +45,7 @@ export class SideMenuComponent {
   private readonly menu = inject(SideMenu);
   private readonly dialer = inject(Dialer);
   protected readonly chain = inject(ChainProvider);
+  protected readonly chains = chains;
   private readonly config = inject(AppConfigProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { type ChainChoice, ChainProvider } from '@services/shop/chain';
+import { type Chain, chains } from '@services/foundation/chains';
+import { ChainProvider } from '@services/shop/chain';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
@@ -14,13 +15,10 @@ declare module '@services/foundation/navigation' {
   selector: 'page-cambio-tienda-v4',
   imports: [TranslatePipe],
   template: `<span class="sub">{{ 'cambiar-tienda' | translate }}</span>
-    @for (chain of chains.choices(); track chain.name) {
-      <button
-        [class]="chain.current ? 'activo' : 'inactivo'"
-        [attr.aria-current]="chain.current"
-        (click)="close(chain)"
-      >
-        <img [src]="chain.current && chain.name === 'quenforta' ? chain.logoWhite : chain.logo" [alt]="chain.name" />
+    @for (chain of chains; track chain) {
+      @let here = chain === current();
+      <button [class]="here ? 'activo' : 'inactivo'" [attr.aria-current]="here" (click)="close(chain)">
+        <img [src]="here ? chain.logoOnAccent : chain.logo" [alt]="chain.name" />
       </button>
     }`,
   styleUrl: './cambio-tienda-v4.page.css',
@@ -28,11 +26,12 @@ declare module '@services/foundation/navigation' {
 export class CambioTiendaV4Page {
   readonly params = input<object>({});
 
-  protected readonly chains = inject(ChainProvider);
+  protected readonly chains = chains;
+  protected readonly current = inject(ChainProvider).current;
   private readonly page = thisPage();
 
   /** Answers the new store id, or null when the chain stays. */
-  protected close({ current, storeId }: ChainChoice): Promise<void> {
-    return this.page.close(current ? null : storeId);
+  protected close(chain: Chain): Promise<void> {
+    return this.page.close(chain === this.current() ? null : chain.storeId);
   }
 }

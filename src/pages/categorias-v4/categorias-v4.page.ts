@@ -41,9 +41,7 @@ export class CategoriasV4Page implements OnInit {
   private readonly translate = inject(TranslateProvider);
   private readonly storeId = this.globalVars.storeId;
 
-  protected readonly cover = computed(
-    () => `url(assets/img/categoria-${this.chain.current()?.name ?? 'quenforta'}.webp)`,
-  );
+  protected readonly cover = computed(() => `url(${this.chain.current()?.departments})`);
   /** From the department down to the category on show. */
   protected readonly path = signal<CatalogGroupView[]>([]);
   /** From which side the level on show came in. */

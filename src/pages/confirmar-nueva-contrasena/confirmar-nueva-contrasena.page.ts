@@ -5,7 +5,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import type { LogonCredentials } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
-import { AppConfigProvider } from '@services/foundation/config';
+import { mainChain } from '@services/foundation/chains';
 import { thisPage } from '@services/foundation/this-page';
 import { ValidationProvider } from '@services/foundation/validation';
 import { HelperProvider } from '@services/shop/helper';
@@ -55,7 +55,6 @@ export class ConfirmarNuevaContrasenaPage {
   private readonly servers = inject(Servers);
   private readonly signIn = inject(SignInProvider);
   private readonly storage = inject(KeyValueStorage);
-  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
 
   protected readonly form = new FormGroup(
     {
@@ -72,7 +71,7 @@ export class ConfirmarNuevaContrasenaPage {
     const passwords = this.form.getRawValue();
     const person = await this.servers.ask(
       async () =>
-        this.signIn.begin(this.api.login({ logonId, ...passwords }, this.mainChain), {
+        this.signIn.begin(this.api.login({ logonId, ...passwords }, mainChain.storeId), {
           credentials: { logonId, logonPassword: passwords.logonPasswordNew },
           remember: (await this.storage.get('recordarUsuario')) === true,
         }),

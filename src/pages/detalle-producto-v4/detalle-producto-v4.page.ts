@@ -76,7 +76,6 @@ export class DetalleProductoV4Page implements OnInit {
   private readonly inView = signal(false);
   protected readonly positionSlide = signal(0);
   protected readonly hasHeart = FeatureFlags.favoritos;
-  protected readonly logo = computed(() => this.globalVars.staticResources?.logo);
   protected readonly inStore = computed(() => this.params().modoTienda === true);
 
   constructor() {

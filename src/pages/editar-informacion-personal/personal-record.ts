@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import type { Person, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -34,7 +35,7 @@ export class PersonalRecord {
     if (!numbers) return null;
     // Both chains share their customers; the main one keeps them.
     const update = personUpdate(data, before, numbers);
-    await firstValueFrom(this.commerce.updatePerson(update, this.env.ecommerce.storeIdQuenforta));
+    await firstValueFrom(this.commerce.updatePerson(update, mainChain.storeId));
 
     const person = await this.read(before);
     await this.cards.renew(person);

@@ -1,13 +1,13 @@
 import { computed, inject, Injectable } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
-import type { ChainChoice } from '@services/shop/chain';
+import { type Chain, chains } from '@services/foundation/chains';
 import { ChainLists } from '@services/shop/chain-lists';
 import { FavouritesProvider } from '@services/shop/favourites';
 import { firstValueFrom } from 'rxjs';
 
 export interface FavouriteProduct {
-  chain: ChainChoice;
+  chain: Chain;
   entry: CatalogEntryView;
 }
 
@@ -20,7 +20,7 @@ export class FavouriteProducts extends ChainLists<CatalogEntryView> {
   readonly state = computed(() => {
     if (this.list().length) return 'shown';
     if (this.loading()) return 'loading';
-    if (this.missing().length === this.chains().length) return 'failed';
+    if (this.missing().length === chains.length) return 'failed';
     return this.missing().length ? 'shown' : 'empty';
   });
 

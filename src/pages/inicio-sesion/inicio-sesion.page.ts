@@ -6,7 +6,7 @@ import { commerceErrors } from '@services/api/errors';
 import type { LogonCredentials } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
-import { AppConfigProvider } from '@services/foundation/config';
+import { mainChain } from '@services/foundation/chains';
 import { BiometricAccess } from '@services/foundation/biometric-access';
 import { AppConstants, FeatureFlags } from '@services/foundation/constants';
 import { NavigationProvider } from '@services/foundation/navigation';
@@ -68,7 +68,6 @@ export class InicioSesionPage {
   private readonly storage = inject(KeyValueStorage);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
-  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
   private readonly attempts = new Attempts();
 
   protected readonly form = new FormGroup({
@@ -118,7 +117,7 @@ export class InicioSesionPage {
     const { username, 'current-password': logonPassword, recordar: remember } = this.form.getRawValue();
     const credentials = given ?? { logonId: username, logonPassword };
     const person = await this.servers.ask(
-      () => this.signIn.begin(this.api.login(credentials, this.mainChain), { credentials, remember }),
+      () => this.signIn.begin(this.api.login(credentials, mainChain.storeId), { credentials, remember }),
       undefined,
       (failure) => this.explain(failure, credentials, biometric),
     );

@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   selector: 'page-lejos-de-tienda-fisica',
   imports: [TranslatePipe],
   template: `<div class="sheet-body advice">
-    <img [src]="'assets/img/tienda-' + chain.current()?.name + '.webp'" alt="" width="210" height="154" />
+    <img [src]="chain.current()?.shopFront" alt="" width="210" height="154" />
     <h2 class="title">{{ 'parece-que-no-estas-en-tienda-fisica' | translate }}</h2>
     <p class="sub">{{ 'mensaje-parece-que-no-estas-en-tienda-fisica' | translate }}</p>
     <div class="answers">

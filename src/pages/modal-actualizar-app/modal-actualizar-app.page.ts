@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Device } from '@platform/device';
 import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 /** This version may no longer be used: the only way on leads to the app store. */
@@ -8,7 +9,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   selector: 'page-modal-actualizar-app',
   imports: [TranslatePipe],
   template: `<div class="empty">
-    <img src="assets/img/vacio-quenforta.svg" alt="" />
+    <img [src]="picture()" alt="" />
     <h1 class="title">{{ 'actualiza-tu-aplicacion' | translate }}</h1>
     <p class="sub">{{ 'descarga-la-ultima-version' | translate }}</p>
     <button class="btn wide" (click)="openStore()">
@@ -28,6 +29,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 export class ModalActualizarAppPage {
   readonly params = input<object>({});
   protected readonly device = inject(Device);
+  protected readonly picture = inject(ChainProvider).emptyPicture;
   private readonly translate = inject(TranslateProvider);
 
   protected openStore(): void {

@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
+import { chains } from '@services/foundation/chains';
 import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
 import { newestFirst, OrderHistory } from '@services/shop/order-history';
@@ -53,7 +54,7 @@ export class OrdersPage {
   private readonly stack = inject(PageStack);
 
   protected readonly orders = new PagedList<Order>((page) =>
-    forkJoin(this.chain.choices().map(({ storeId }) => this.history.page(storeId, page, PAGE_SIZE))).pipe(
+    forkJoin(chains.map(({ storeId }) => this.history.page(storeId, page, PAGE_SIZE))).pipe(
       map((found) => ({
         items: newestFirst(found.flat()),
         last: found.every(({ length }) => length < PAGE_SIZE),

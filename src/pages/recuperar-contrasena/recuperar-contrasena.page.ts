@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { IonContent } from '@ionic/angular/ion-content';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiCommerceProvider } from '@services/api/commerce';
-import { AppConfigProvider } from '@services/foundation/config';
+import { mainChain } from '@services/foundation/chains';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
@@ -36,7 +36,6 @@ export class RecuperarContrasenaPage {
   private readonly stack = inject(PageStack);
   private readonly storage = inject(KeyValueStorage);
   private readonly translate = inject(TranslateProvider);
-  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
 
   protected readonly form = new FormGroup({
     email: new FormControl('', {
@@ -48,7 +47,7 @@ export class RecuperarContrasenaPage {
   protected async submitRecuperar(): Promise<void> {
     if (this.form.invalid) return;
     const answer = await this.servers.ask(
-      () => this.commerce.resetPassword(this.form.getRawValue().email, this.mainChain),
+      () => this.commerce.resetPassword(this.form.getRawValue().email, mainChain.storeId),
       undefined,
       (failure) => this.helper.alertFailure(failure),
     );

@@ -30,10 +30,10 @@ const FAR = 0.1;
   >
     <button class="handle" aria-label="Cerrar la lista" (click)="close()"></button>
     <ul class="shops" #list>
-      @for (store of items(); track store.chain + store.storeName) {
+      @for (store of items(); track store.chain.name + store.storeName) {
         <li>
           <button class="shop" (click)="choose(store)">
-            <img [src]="'assets/img/mark-' + store.chain + '.svg'" [alt]="store.chain" />
+            <img [src]="store.chain.mark" [alt]="store.chain.name" />
             <span>
               <h3>
                 {{ nameOf(store) }}

@@ -1,5 +1,6 @@
 import type { Coordinates } from '@platform/location';
 import type { PhysicalStore } from '@services/api/records/store';
+import type { Chain } from '@services/foundation/chains';
 import { storeNameOf } from '@services/shop/nearest-store';
 import { icon, LayerGroup, Map as LeafletMap, Marker, TileLayer } from 'leaflet';
 import { settings } from '../../settings';
@@ -10,7 +11,7 @@ const CHOSEN_PIN = 66;
 
 /** A store, and which of the chains it belongs to. */
 export interface ShownStore extends PhysicalStore {
-  chain: string;
+  chain: Chain;
 }
 
 export const placeOf = ({ latitude, longitude }: ShownStore): Coordinates => ({
@@ -18,8 +19,8 @@ export const placeOf = ({ latitude, longitude }: ShownStore): Coordinates => ({
   lng: Number(longitude),
 });
 
-const pinIcon = (chain: string, size: number) =>
-  icon({ iconUrl: `assets/img/pin-${chain}.svg`, iconSize: [size, size], iconAnchor: [size / 2, size] });
+const pinIcon = ({ pin }: Chain, size: number) =>
+  icon({ iconUrl: pin, iconSize: [size, size], iconAnchor: [size / 2, size] });
 
 /** The map itself: where one stands, the stores' pins, and what is looked at. */
 export class StoreMap {

@@ -21,7 +21,7 @@ import { TapticEngineProvider } from '@services/foundation/haptics';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getDistanceBetweenPoints } from '@services/foundation/values';
-import { ChainProvider } from '@services/shop/chain';
+import { chains } from '@services/foundation/chains';
 import { hideBtnWhatsapp } from '@services/shop/helper/screen-effects';
 import { storeNameOf } from '@services/shop/nearest-store';
 import { Servers } from '@services/shop/servers';
@@ -61,7 +61,6 @@ const POSITION: PositionOptions = { enableHighAccuracy: true, maximumAge: Infini
 export class SucursalesPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly chains = inject(ChainProvider);
   private readonly geolocation = inject(Geolocation);
   private readonly navigationApp = inject(NavigationApp);
   private readonly places = inject(Places);
@@ -222,9 +221,9 @@ export class SucursalesPage {
     this.searches++;
     const position = { coords: { latitude: lat, longitude: lng } };
     const answers = await Promise.allSettled(
-      this.chains.choices().map(async ({ name, storeId }) => {
-        const { PhysicalStore = [] } = await firstValueFrom(this.api.findStores(position, storeId));
-        return PhysicalStore.map((store) => ({ ...store, chain: name }));
+      chains.map(async (chain) => {
+        const { PhysicalStore = [] } = await firstValueFrom(this.api.findStores(position, chain.storeId));
+        return PhysicalStore.map((store) => ({ ...store, chain }));
       }),
     );
     return answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));

@@ -17,7 +17,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 export class TabsKzV4Page implements OnDestroy {
   readonly params = input<object>({});
 
-  private readonly chains = inject(ChainProvider);
+  protected readonly chain = inject(ChainProvider);
   private readonly device = inject(Device);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
@@ -32,7 +32,6 @@ export class TabsKzV4Page implements OnDestroy {
   protected readonly selected = signal(0);
   /** A tab's stack is made when the tab is first selected. */
   protected readonly visited = signal<ReadonlySet<number>>(new Set([0]));
-  protected readonly chain = computed(() => this.chains.current()?.name ?? 'quenforta');
   protected readonly showBadge = computed(() => this.globalVars.showBadgeNotification);
 
   private readonly keyboard = this.device.keyboard.subscribe((open) =>
@@ -68,7 +67,7 @@ export class TabsKzV4Page implements OnDestroy {
       { cssClass: 'cambio-tienda', event, label: 'Cambiar tienda' },
     );
     if (!data) return;
-    this.chains.switchTo(data);
+    this.chain.switchTo(data);
     await this.storeTabs.showHome();
   }
 

@@ -1,10 +1,11 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { ChainConfiguration } from '@services/api/records/content';
 import { AcceptedVersionProvider } from '@services/shop/accepted-version';
 import { ChainProvider } from '@services/shop/chain';
+import { type Chain, chains } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, pageDrawn, PageStack } from '@services/foundation/navigation';
@@ -28,25 +29,16 @@ export class TiendaPrincipalV4Page implements OnInit {
   private readonly events = inject(EventBus);
   private readonly api = inject(ApiResourcesProvider);
   private readonly acceptedVersion = inject(AcceptedVersionProvider);
-  private readonly chains = inject(ChainProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
 
   /** The servers' pictures, once they have come; until then, and where one doesn't load, the built-in ones. */
-  private readonly images = signal<Partial<ChainConfiguration['data']>>({});
-  protected readonly doors = computed(() => {
-    const images = this.images();
-    return this.chains.choices().map(({ name, storeId, logoWhite }) => ({
-      name,
-      storeId,
-      picture: images[name === 'quenforta' ? 'kz_1256' : 'kzstreet_1256'] || builtInPicture(name),
-      logo: images[name === 'quenforta' ? 'kz_logo' : 'kzstreet_logo'] || logoWhite,
-      builtIn: { picture: builtInPicture(name), logo: logoWhite },
-    }));
-  });
+  protected readonly images = signal<Partial<ChainConfiguration['data']>>({});
+  protected readonly chains = chains;
   /** The door that opens; further taps are ignored meanwhile. */
-  protected readonly chosen = signal<string | null>(null);
+  protected readonly chosen = signal<Chain | null>(null);
 
   ngOnInit(): void {
     setTimeout(() => this.publish('redirect-page'), AppConstants.DELAY_REDIRECT_PAGE);
@@ -58,10 +50,10 @@ export class TiendaPrincipalV4Page implements OnInit {
     this.globalVars.navCtrlTiendaPrincipal = this.stack;
   }
 
-  protected onClickBtnUne(name: string, storeId: string): void {
+  protected onClickBtnUne(chain: Chain): void {
     if (this.chosen()) return;
-    this.chosen.set(name);
-    this.chains.switchTo(storeId);
+    this.chosen.set(chain);
+    this.chain.switchTo(chain.storeId);
     void this.enter();
   }
 
@@ -105,5 +97,3 @@ export class TiendaPrincipalV4Page implements OnInit {
     this.events.publish(AppConstants.EVENT_SPLASH_HIDE, step);
   }
 }
-
-const builtInPicture = (name: string) => `assets/img/puerta-${name}.webp`;

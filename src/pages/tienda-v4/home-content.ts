@@ -4,12 +4,13 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
 import type { Attraction, ContentLocation, Noticia } from '@services/api/records/content';
+import { chainOf } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
-import { getCustomUI, isValid } from '@services/foundation/values';
+import { isValid } from '@services/foundation/values';
 import { firstValueFrom, from, map, type Observable, race, timer } from 'rxjs';
 
 /** What a section shows: nothing yet, its list, that there is none, or that it could not be had. */
@@ -44,7 +45,7 @@ export class HomeContent {
     this.shownFor = storeId;
     this.turn('failed', 'loading');
     if (this.departments().state === 'loading') this.globalVars.slidesCategories = [];
-    const location = getCustomUI(storeId)?.ubicacion ?? 'Global';
+    const location = chainOf(storeId)?.ubicacion ?? 'Global';
     const everything = Promise.all([
       this.cart.updateCountItems(storeId),
       this.getCategories(storeId),

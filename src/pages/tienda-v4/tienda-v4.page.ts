@@ -6,7 +6,7 @@ import { Device } from '@platform/device';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, Noticia } from '@services/api/records/content';
 import { ChainProvider } from '@services/shop/chain';
-import { AppConfigProvider } from '@services/foundation/config';
+import { mainChain } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
 import { HelperProvider } from '@services/shop/helper';
@@ -55,7 +55,6 @@ export class TiendaV4Page {
   private readonly analytics = inject(Analytics);
   private readonly device = inject(Device);
   protected readonly chain = inject(ChainProvider);
-  private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
@@ -74,7 +73,7 @@ export class TiendaV4Page {
   protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
 
   constructor() {
-    if (!this.chain.isChain(this.globalVars.storeId)) this.chain.switchTo(this.config.env.ecommerce.storeIdQuenforta);
+    if (!this.chain.current()) this.chain.switchTo(mainChain.storeId);
     // The badge counts this chain's cart, or nothing until it has come.
     this.globalVars.cartItem = null;
     this.device.statusBar('default');
@@ -150,6 +149,6 @@ export class TiendaV4Page {
     void this.stack.push('NoticiaV4Page', { noticia });
   }
   protected verTodoNoticias(): void {
-    void this.stack.push('NoticiasV4Page', { ubicacion: this.globalVars.staticResources?.ubicacion });
+    void this.stack.push('NoticiasV4Page', { ubicacion: this.chain.current()?.ubicacion });
   }
 }

@@ -24,10 +24,6 @@ export const AppConstants = {
   /** Milliseconds. */
   TOAST_DURATION_LOGIN: 3500,
   NAV_OPTIONS_FORWARD: { animate: true, direction: 'forward' },
-  DEFAULT_PROFILE_PICTURE: 'assets/icon/user-focus.svg',
-  DEFAULT_PROFILE_PICTURE_KZSTREET: 'assets/icon/user-focus-kzstreet.svg',
-  LOGO_QUENFORTA: 'assets/img/logo-quenforta-azul.svg',
-  LOGO_KZSTREET: 'assets/img/kzstreet-logo.svg',
   /** The side menu of a phone that has never been online. Each entry's `referencia` decides what it does. */
   DEFAULT_MENU_JSON: JSON.stringify([
     { id: '19', referencia: '16', nombre: 'Departamentos', submenu: false },
@@ -50,8 +46,6 @@ export const AppConstants = {
 
   // Content: where news and banners are shown
   UBICACION_GLOBAL: 'Global',
-  UBICACION_HOME: 'Home',
-  UBICACION_HOME_STREET: 'ZuveDederu',
 
   /** A dictionary setting with this value is not set. */
   USE_DEFAULT: 'use-default',

@@ -1,7 +1,7 @@
 import { environment } from './config';
 import { privacyNotice, termsAndConditions } from './legal-texts';
 
-const { urlImgCatalog, bannerQuenforta, bannerKzstreet } = environment.resources;
+const { urlImgCatalog } = environment.resources;
 
 /**
  * Texts for a phone that has no dictionary yet, and for keys that the dictionary lacks.
@@ -596,11 +596,11 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'selecciona-una-fecha': 'Selecciona una fecha',
   'producto-sin-inventario': 'Producto sin inventario',
   BASE_URL_IMG_CATALOG: urlImgCatalog,
-  REPLACE_URL_IMG_BANNER_QUENFORTA: bannerQuenforta,
-  REPLACE_URL_IMG_BANNER_VELOXTR: bannerKzstreet,
+  REPLACE_URL_IMG_BANNER_QUENFORTA: urlImgCatalog,
+  REPLACE_URL_IMG_BANNER_VELOXTR: urlImgCatalog,
   QA_BASE_URL_IMG_CATALOG: urlImgCatalog,
-  QA_REPLACE_URL_IMG_BANNER_QUENFORTA: bannerQuenforta,
-  QA_REPLACE_URL_IMG_BANNER_VELOXTR: bannerKzstreet,
+  QA_REPLACE_URL_IMG_BANNER_QUENFORTA: urlImgCatalog,
+  QA_REPLACE_URL_IMG_BANNER_VELOXTR: urlImgCatalog,
   /** Alerts of a failed guest log-in or sign-up show the raw error. */
   'show-logs-error': '1',
   'mensaje-error-tarjeta-clubkz':

@@ -1,15 +1,13 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { ClubkzPuntosCardForCheckout } from '@services/api/records/loyalty';
 import type { LogonCredentials, Person, PersonWebApp } from '@services/api/records/person';
 import type { PhysicalStore, Position, StoreId } from '@services/api/records/store';
-import { AppConfigProvider } from './config';
 import type { PageStack } from './navigation';
 import type { PageName } from './page-names';
 import { reactive } from './reactive';
-import type { CustomUI } from './values';
 
 export type { PersonWebApp };
 
@@ -27,13 +25,8 @@ export interface PushNavigationRequest {
  */
 @Injectable({ providedIn: 'root' })
 export class GlobalVarsProvider {
-  private readonly resources = inject(AppConfigProvider).env.resources;
-
   // The chain in use; `ChainProvider` switches it
   storeId: StoreId | undefined = undefined;
-  /** Both chains, the main one first. */
-  storeIds: string[] = [];
-  staticResources: CustomUI | undefined = undefined;
   catalogId = '';
   /** "1" shows what sells online. */
   ventaEnLinea: string | null = null;
@@ -66,9 +59,6 @@ export class GlobalVarsProvider {
 
   // Copies from the dictionary
   errorGenerico = 'Ha ocurrido algo inesperado';
-  baseUrlImgCatalog = this.resources.urlImgCatalog;
-  REPLACE_URL_IMG_BANNER_QUENFORTA = this.resources.bannerQuenforta;
-  REPLACE_URL_IMG_BANNER_VELOXTR = this.resources.bannerKzstreet;
   /** The script of extra product content: "0" while unknown, empty for none. */
   syndigoSrc = '0';
   qrActivo = false;

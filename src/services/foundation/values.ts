@@ -3,7 +3,6 @@ import { settings } from '../../settings';
 import type { PersonContact } from '../api/records/address';
 import type { Order } from '../api/records/cart';
 import type { Person } from '../api/records/person';
-import { environment } from './config';
 import { AppConstants } from './constants';
 import { bytes, hex } from './digest';
 
@@ -185,25 +184,6 @@ export async function generateLogonPasswordByFacebookId(id: string): Promise<str
 /** First letter large, the rest small. */
 export function capitalised(text = ''): string {
   return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
-}
-
-/** How a chain looks, and where its news and banners are found. */
-export interface CustomUI {
-  logo: string;
-  bar_color: string;
-  ubicacion: 'Home' | 'ZuveDederu';
-}
-
-/** The look of the chain with this store id; nothing for any other id. */
-export function getCustomUI(storeId: string | number | null = null): CustomUI | undefined {
-  switch (String(storeId)) {
-    case environment.ecommerce.storeIdQuenforta:
-      return { logo: AppConstants.LOGO_QUENFORTA, bar_color: '#00109d', ubicacion: AppConstants.UBICACION_HOME };
-    case environment.ecommerce.storeIdKzstreet:
-      return { logo: AppConstants.LOGO_KZSTREET, bar_color: '#fdd303', ubicacion: AppConstants.UBICACION_HOME_STREET };
-    default:
-      return undefined;
-  }
 }
 
 /** The text without its accents, as addresses and comparisons need it. */

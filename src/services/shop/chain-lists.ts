@@ -1,9 +1,8 @@
-import { computed, inject, signal } from '@angular/core';
-import { type ChainChoice, ChainProvider } from './chain';
+import { computed, signal } from '@angular/core';
+import { type Chain, chains } from '@services/foundation/chains';
 
 /** A list of which each chain has a part. One chain that can't be had hides nothing of the other. */
 export abstract class ChainLists<T> {
-  protected readonly chains = inject(ChainProvider).choices;
   /** By store id; null when they could not be had. */
   private readonly found = signal<Record<string, T[] | null>>({});
   protected readonly loading = signal(true);
@@ -12,10 +11,10 @@ export abstract class ChainLists<T> {
 
   /** What the chains have, the main chain's first. */
   protected readonly entries = computed(() =>
-    this.chains().flatMap((chain) => (this.found()[chain.storeId] ?? []).map((entry) => ({ chain, entry }))),
+    chains.flatMap((chain) => (this.found()[chain.storeId] ?? []).map((entry) => ({ chain, entry }))),
   );
   /** The chains whose part is missing. */
-  readonly missing = computed(() => this.chains().filter(({ storeId }) => this.found()[storeId] === null));
+  readonly missing = computed(() => chains.filter(({ storeId }) => this.found()[storeId] === null));
 
   protected abstract read(storeId: string): Promise<T[]>;
 
@@ -25,7 +24,7 @@ export abstract class ChainLists<T> {
     const before = anew ? {} : this.found();
     const failures: unknown[] = [];
     this.loading.set(true);
-    const answers = this.chains().map(async ({ storeId }) => {
+    const answers = chains.map(async ({ storeId }) => {
       const part = before[storeId] ?? (await this.read(storeId).catch((failure) => void failures.push(failure)));
       return [storeId, part ?? null] as const;
     });
@@ -37,7 +36,7 @@ export abstract class ChainLists<T> {
   }
 
   /** Takes an entry from the screen. */
-  drop({ chain: { storeId }, entry }: { chain: ChainChoice; entry: T }): void {
+  drop({ chain: { storeId }, entry }: { chain: Chain; entry: T }): void {
     this.found.update((found) => ({ ...found, [storeId]: found[storeId]?.filter((other) => other !== entry) ?? null }));
   }
 }

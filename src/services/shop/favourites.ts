@@ -3,7 +3,7 @@ import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 import type { Wishlist, WishlistItem, WishlistsAnswer } from '@services/api/records/wishlist';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from '@services/foundation/config';
+import { chainOf } from '@services/foundation/chains';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom } from 'rxjs';
 
@@ -18,7 +18,6 @@ export const isFavourite = (item: WishlistItem, sku: Sku): boolean =>
 export class FavouritesProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly translate = inject(TranslateProvider);
-  private readonly mainChain = inject(AppConfigProvider).env.ecommerce.storeIdQuenforta;
 
   /** The list as it stands; null when the customer has none yet. */
   async read(storeId: StoreId): Promise<Wishlist | null> {
@@ -33,7 +32,8 @@ export class FavouritesProvider {
   async add(sku: Sku, storeId: StoreId): Promise<Wishlist | null> {
     const list = await this.read(storeId);
     if (list?.item?.some((item) => isFavourite(item, sku))) return list;
-    const key = String(storeId) === this.mainChain ? { productId: sku.uniqueID } : { partNumber: sku.partNumber };
+    const byId = chainOf(storeId)?.favouritesBy === 'productId';
+    const key = byId ? { productId: sku.uniqueID } : { partNumber: sku.partNumber };
     const item = [{ ...key, quantityRequested: '1' }];
     const change = list
       ? this.api.updateWishlist(list.externalIdentifier, item, storeId)

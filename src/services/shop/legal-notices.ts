@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { AppConfigProvider } from '@services/foundation/config';
+import { mainChain } from '@services/foundation/chains';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -11,7 +11,6 @@ import { Servers } from './servers';
 @Injectable({ providedIn: 'root' })
 export class LegalNotices {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly config = inject(AppConfigProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly servers = inject(Servers);
@@ -37,7 +36,6 @@ export class LegalNotices {
   }
 
   private read(spot: string): Promise<string | null | undefined> {
-    const storeId = this.config.env.ecommerce.storeIdQuenforta;
-    return this.servers.ask(() => this.api.findByNameSpot(spot, storeId).pipe(catchError(() => of(null))));
+    return this.servers.ask(() => this.api.findByNameSpot(spot, mainChain.storeId).pipe(catchError(() => of(null))));
   }
 }

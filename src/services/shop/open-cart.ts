@@ -3,6 +3,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import type { EmptyCart, Order } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { chains } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { firstValueFrom, type Observable } from 'rxjs';
 
@@ -24,6 +25,11 @@ export class OpenCartProvider {
   keep(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
     this.changes.set(String(storeId), this.changesOf(storeId) + 1);
     return this.write(cart, storeId);
+  }
+
+  /** Empties every chain's cart on the phone, for when somebody else begins to use the app. */
+  async forgetAll(): Promise<void> {
+    await Promise.all(chains.map(({ storeId }) => this.keep(null, storeId)));
   }
 
   /** Asks for a change and takes over the cart that it leaves. */

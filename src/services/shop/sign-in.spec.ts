@@ -13,7 +13,6 @@ async function asGuest() {
   const { http, api, globalVars } = facadeWith();
   const secure = TestBed.inject(SecureStorageProvider);
   const storage = TestBed.inject(KeyValueStorage);
-  globalVars.storeIds = ['1', '715839934'];
   globalVars.storeId = api.storeId = api.commerce.storeId = '715839934';
   await secure.set('userIdentity', guest);
   await storage.set('cart-1', { orderItem: [{}] });

@@ -94,7 +94,7 @@ export class SignInProvider {
     this.globalVars.direcciones = null;
     this.globalVars.logged = true;
     // The carts so far were the guest's.
-    for (const storeId of this.globalVars.storeIds) void this.cart.keep(null, storeId);
+    void this.cart.forgetAll();
     void this.cart.updateCountItems();
   }
 

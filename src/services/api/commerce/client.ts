@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { type NativeFailure, NativeHttp, type NativeResponse, type Serializer } from '@platform/native-http';
+import { mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -70,7 +71,7 @@ export class CommerceClient {
   private readonly env = inject(AppConfigProvider).env;
 
   /** The store for all requests that don't name another one. */
-  storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
+  storeId: StoreId = mainChain.storeId;
   errorNotConnected = 'Error de conexión a internet';
   /** The session cookie last written to the phone's cookie jar. Any other one in the jar comes from the server. */
   private jarCookie = '';

@@ -1,5 +1,4 @@
-import { inject } from '@angular/core';
-import { AppConfigProvider } from '@services/foundation/config';
+import { mainChain } from '@services/foundation/chains';
 import type { Observable } from 'rxjs';
 import type { Person, UserIdentity } from '../records/person';
 import type { StoreId } from '../records/store';
@@ -9,17 +8,13 @@ import type { CommerceClient } from './client';
 const NO_CHALLENGE = { challengeQuestion: '-', challengeAnswer: '-' };
 
 export function personResources(client: CommerceClient) {
-  const { ecommerce } = inject(AppConfigProvider).env;
   return {
     findPersonBySelf(): Observable<Person> {
       return client._get({ url: 'person/@self', auth: 'id+json' });
     },
     /** Registers a new customer, always with the main chain, and returns their identity. */
     registerPerson(person: object): Observable<UserIdentity> {
-      return client._post(
-        { url: 'person', storeId: ecommerce.storeIdQuenforta },
-        { body: { ...person, ...NO_CHALLENGE } },
-      );
+      return client._post({ url: 'person', storeId: mainChain.storeId }, { body: { ...person, ...NO_CHALLENGE } });
     },
     updatePerson<T = unknown>(person: object, storeId?: StoreId): Observable<T> {
       return client._plain(

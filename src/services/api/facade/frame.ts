@@ -3,6 +3,7 @@ import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Geolocation } from '@platform/location';
+import { mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { digest } from '@services/foundation/digest';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -43,7 +44,7 @@ export class ApiFrame {
   private readonly broker = inject(Broker);
   private readonly injector = inject(Injector);
 
-  storeId: StoreId = this.env.ecommerce.storeIdQuenforta;
+  storeId: StoreId = mainChain.storeId;
   /** The id of this installation, used in its topics. Empty until `clientId` has resolved. */
   cliendId = '';
   readonly clientId = this.establishClientId();

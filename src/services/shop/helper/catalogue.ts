@@ -8,7 +8,7 @@ import type {
   ProductAttribute,
   ProductsAnswer,
 } from '@services/api/records/catalogue';
-import { AppConfigProvider } from '@services/foundation/config';
+import { salesChannels } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { capitalised } from '@services/foundation/values';
@@ -45,7 +45,6 @@ export function catalogueOperations() {
   const globalVars = inject(GlobalVarsProvider);
   const storage = inject(KeyValueStorage);
   const translate = inject(TranslateProvider);
-  const { storeIdQuenforta, storeIdKzdirecto, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
 
   /** A category as the menu shows it: from the third level on, "all of it" comes first. */
   function forMenu(category: CatalogGroupView, level: number): CatalogGroupView {
@@ -93,7 +92,7 @@ export function catalogueOperations() {
     filterFacet(facets: FacetView[]): FacetView[] {
       const markOf = (storeId?: string | number) => translate.setting(`prefix-ribbon-${storeId}`);
       const own = markOf(globalVars.storeId);
-      const marks = [storeIdQuenforta, storeIdKzdirecto, storeIdKzstreet].map(markOf).filter((mark) => mark !== null);
+      const marks = salesChannels.map(markOf).filter((mark) => mark !== null);
       return facets
         .filter(({ name }) => (own && name.includes(own)) || !marks.some((mark) => name.includes(mark)))
         .map((facet) => (own ? { ...facet, name: facet.name.replace(own, '') } : facet));

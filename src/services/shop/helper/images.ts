@@ -5,8 +5,8 @@ import type { Attraction, Noticia } from '@services/api/records/content';
 import type { PersonWebApp } from '@services/api/records/person';
 import type { StoreId } from '@services/api/records/store';
 import { settings } from '../../../settings';
+import { chainOf, mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
-import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 
@@ -29,22 +29,14 @@ function pictureCode({ catalogEntryTypeCode, partNumber }: CatalogEntryView): st
 export function imageOperations() {
   const globalVars = inject(GlobalVarsProvider);
   const dictionary = inject(TranslateProvider);
-  const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
+  const { imgQa, urlImgCatalog } = inject(AppConfigProvider).env.resources;
 
-  function picturesOf(storeId: StoreId): { base: string; folder: string } {
-    switch (String(storeId)) {
-      case storeIdQuenforta:
-        return { base: globalVars.REPLACE_URL_IMG_BANNER_QUENFORTA, folder: 'QuenfortaStorefrontAssetStore' };
-      case storeIdKzstreet:
-        return { base: globalVars.REPLACE_URL_IMG_BANNER_VELOXTR, folder: 'ZezeriStorefrontAssetStore' };
-      default:
-        return { base: '', folder: '' };
-    }
-  }
+  /** The address that the dictionary has for a kind of pictures. */
+  const baseOf = (key: string) => dictionary.setting(imgQa ? `QA_${key}` : key) ?? urlImgCatalog;
 
   function getImgProducto(path?: string | null): string {
     if (!path || path.includes('http')) return path ?? '';
-    return globalVars.baseUrlImgCatalog + (path.includes('/wcsstore/') ? '' : '/wcsstore/') + path;
+    return baseOf('BASE_URL_IMG_CATALOG') + (path.includes('/wcsstore/') ? '' : '/wcsstore/') + path;
   }
 
   return {
@@ -67,12 +59,7 @@ export function imageOperations() {
     },
     /** The profile picture; for who has none, a figure in the colours of the current chain. */
     getImgPerfil(person?: PersonWebApp | null): string {
-      const inKzstreet = String(globalVars.storeId) === storeIdKzstreet;
-      const { DEFAULT_PROFILE_PICTURE, DEFAULT_PROFILE_PICTURE_KZSTREET } = AppConstants;
-      return (
-        person?.imagenes?.foto?.perfil?.[0]?.base64 ||
-        (inKzstreet ? DEFAULT_PROFILE_PICTURE_KZSTREET : DEFAULT_PROFILE_PICTURE)
-      );
+      return person?.imagenes?.foto?.perfil?.[0]?.base64 || (chainOf(globalVars.storeId) ?? mainChain).profile;
     },
     /** The banners with their square pictures. */
     getAttractionByAspectRatio(banners: Attraction[]): Attraction[] {
@@ -83,7 +70,8 @@ export function imageOperations() {
     },
     /** The categories with the full addresses of their pictures in that chain's own folder. */
     replaceUrlImg<T extends CatalogGroupView>(categories: T[], storeId: StoreId): (T & { img: string })[] {
-      const { base, folder } = picturesOf(storeId);
+      const { key, folder } = (chainOf(storeId) ?? mainChain).categoryPictures;
+      const base = baseOf(key);
       return categories.map((category) => {
         const { thumbnail } = category;
         const img = thumbnail ? base + thumbnail.replace('ExtendedSitesCatalogAssetStore', folder) : '';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { CatalogEntryView, Price } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
-import { AppConfigProvider } from '@services/foundation/config';
+import { salesChannels } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
@@ -24,7 +24,6 @@ export function shownPrices(prices?: readonly Price[] | null): { display: boolea
 export function offerOperations() {
   const globalVars = inject(GlobalVarsProvider);
   const dictionary = inject(TranslateProvider);
-  const { storeIdKzstreet, storeIdKzdirecto, storeIdQuenforta } = inject(AppConfigProvider).env.ecommerce;
 
   const offerOf = (storeId?: StoreId) => `${dictionary.instant(`prefix-ribbon-${storeId}`)}Oferta`;
 
@@ -43,9 +42,7 @@ export function offerOperations() {
   return {
     /** The names under which a product carries the offers of the chains that aren't in use. */
     offersOfOtherChains(): string[] {
-      return [storeIdKzstreet, storeIdKzdirecto, storeIdQuenforta]
-        .filter((storeId) => storeId !== String(globalVars.storeId))
-        .map(offerOf);
+      return salesChannels.filter((storeId) => storeId !== String(globalVars.storeId)).map(offerOf);
     },
     /** The price list, its selling price less the chain's offer. A product of the other chain needs its store id. */
     ribbonPrices(prices: readonly Price[], product: WithAttributes, storeId?: StoreId): Price[] {

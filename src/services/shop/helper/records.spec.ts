@@ -66,9 +66,7 @@ it('remembers each way to a product once', async () => {
 });
 
 it('finds pictures wherever they are', () => {
-  const { helper, globalVars } = helperWith();
-  globalVars.baseUrlImgCatalog = '/img';
-  globalVars.REPLACE_URL_IMG_BANNER_VELOXTR = '/kz';
+  const { helper } = helperWith({ BASE_URL_IMG_CATALOG: '/img', REPLACE_URL_IMG_BANNER_VELOXTR: '/kz' });
   const paths = ['https://a.mx/1.png', '/wcsstore/a.png', 'a.png'].map((path) => helper.getImgProducto(path));
   expect(paths).toEqual(['https://a.mx/1.png', '/img/wcsstore/a.png', '/img/wcsstore/a.png']);
   const categories = ['/wcsstore/ExtendedSitesCatalogAssetStore/a.png', undefined].map((thumbnail) => ({

@@ -6,7 +6,6 @@ import type { Person, PersonWebApp, UserIdentity } from '@services/api/records/p
 import { ApiResourcesProvider } from '@services/api/resources';
 import { defer, firstValueFrom, type Observable } from 'rxjs';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
-import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
@@ -27,7 +26,6 @@ export function sessionOperations() {
   const secureStorage = inject(SecureStorageProvider);
   const storage = inject(KeyValueStorage);
   const storedPerson = inject(StoredPerson);
-  const { storeIdQuenforta, storeIdKzstreet } = inject(AppConfigProvider).env.ecommerce;
 
   let running: Promise<null> | undefined;
   /** The latest registration. Answers to earlier ones are ignored: somebody else may have signed in since. */
@@ -47,7 +45,7 @@ export function sessionOperations() {
       ...secrets.map((key) => firstValueFrom(secureStorage.removeValue(key))),
       storedPerson.remove(),
       ...records.map((key) => storage.remove(key)),
-      ...[storeIdQuenforta, storeIdKzstreet].map((storeId) => openCart.keep(null, storeId)),
+      openCart.forgetAll(),
     ]);
 
     await openGuestSession();
