@@ -77,12 +77,11 @@ const fillInStoreCard =
 
 async function goOn(page: Page): Promise<void> {
   const next = page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' });
-  // The method chosen before may still be closing, with terms that were accepted
+  // The method chosen before may still be open, with its terms accepted: they have to be accepted again
   await expect(async () => {
     await page.locator('terms-acceptance input').check();
-    await expect(next).toBeEnabled({ timeout: 500 });
+    await next.dblclick({ timeout: 2000 });
   }).toPass();
-  await next.dblclick();
   await expect(page.locator(SUMMARY).getByRole('button', { name: /Finalizar compra|Pagar con/ })).toBeVisible();
 }
 

@@ -11,37 +11,30 @@ import { OpenLinkProvider } from './open-link';
 
 function setUp(view: () => Promise<boolean>, texts: Record<string, string> = {}) {
   const { http } = facadeWith(texts);
-  const exit = new Subject<void>();
   const browser = {
     isSystemViewAvailable: view,
-    openSystemView: vi.fn((_url: string) => ({ loadStart: of(''), exit, close: () => exit.next() })),
+    openSystemView: vi.fn(),
     openOutside: vi.fn(),
   };
   Object.assign(TestBed.inject(BrowserWindow), browser);
   const openLink = TestBed.inject(OpenLinkProvider);
-  const answers: unknown[] = [];
-  openLink.listenerOpenedUrl.subscribe((answer) => answers.push(answer));
-  return { http, browser, openLink, answers };
+  return { http, browser, openLink };
 }
 
-it('answers for every address, also for a refused one and outside the app', async () => {
-  const { browser, openLink, answers } = setUp(async () => true);
-  openLink.toUrl('https://kz.mx/a');
-  await vi.waitFor(() => expect(answers).toEqual(['opened']));
-  await openLink.hide();
-  openLink.toUrl('javascript:alert(1)');
-  expect(answers).toEqual(['opened', 'closed', undefined]);
+it('opens web addresses over the app, or outside on a phone that has no browser view', async () => {
+  const { browser, openLink } = setUp(async () => true);
+  await openLink.toUrl('https://kz.mx/a');
+  await openLink.toUrl('javascript:alert(1)');
   expect(browser.openSystemView.mock.calls).toEqual([['https://kz.mx/a']]);
 
   const without = setUp(() => Promise.reject(new Error('no plug-in')));
-  without.openLink.toUrl('https://kz.mx/b');
-  await vi.waitFor(() => expect(without.answers).toEqual([undefined]));
+  await without.openLink.toUrl('https://kz.mx/b');
   expect(without.browser.openOutside.mock.calls).toEqual([['https://kz.mx/b']]);
 });
 
 it('opens the web links of the content once, however often it was told to listen', () => {
   const { openLink } = setUp(async () => true);
-  const toUrl = vi.spyOn(openLink, 'toUrl').mockImplementation(() => {});
+  const toUrl = vi.spyOn(openLink, 'toUrl').mockResolvedValue();
   openLink.listenClick();
   openLink.listenClick();
   document.body.innerHTML = `<a class="a link-web" href="https://kz.mx/1"><b>in</b></a><a target="_blank" href="https://kz.mx/2">

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BrowserWindow, type OpenedBrowser } from '@platform/browser';
+import { BrowserWindow } from '@platform/browser';
 import { Device } from '@platform/device';
 import { fromEvent, Subject } from 'rxjs';
 import { isValidHttpUrl } from './values';
@@ -10,17 +10,11 @@ import { isValidHttpUrl } from './values';
 export class OpenLinkProvider {
   /** The phone has a browser view of its own that can stand over the app. */
   isAvailable = false;
-  /**
-   * Answers every `toUrl` at least once: what the browser view tells ("opened", later "closed"), or nothing where the
-   * address went to another app or was refused.
-   */
-  readonly listenerOpenedUrl = new Subject<string | undefined>();
   /** The code scanner opens. */
   readonly listenerOpenBarcode = new Subject<void>();
 
   private readonly browser = inject(BrowserWindow);
   private readonly lifetime = inject(DestroyRef);
-  private view?: OpenedBrowser;
   private listening = false;
 
   constructor() {
@@ -30,8 +24,11 @@ export class OpenLinkProvider {
       .then((available) => (this.isAvailable = available));
   }
 
-  toUrl(url: string): void {
-    void this.open(url).catch(() => this.listenerOpenedUrl.next(undefined));
+  /** Shows a web address over the app or, if the phone can't do that, in its browser. Ignores anything else. */
+  async toUrl(url: string): Promise<void> {
+    if (!isValidHttpUrl(url)) return;
+    if (await this.checkView()) this.browser.openSystemView(url);
+    else this.browser.openOutside(url);
   }
 
   /** Opens the web links in the app's content, which have a target or the class "link-web". */
@@ -46,25 +43,8 @@ export class OpenLinkProvider {
       if (!link || !url || !(link.classList.value.includes('link-web') || link.getAttribute('target'))) return;
       if (/^(tel|mailto):/i.test(url)) return;
       event.preventDefault(); // else the browser opens it a second time, or in place of the app
-      this.toUrl(url);
+      void this.toUrl(url);
     });
-  }
-
-  /** Closes the browser view. */
-  async hide(): Promise<void> {
-    this.view?.close();
-  }
-
-  private async open(url: string): Promise<void> {
-    if (!isValidHttpUrl(url)) return this.listenerOpenedUrl.next(undefined);
-    if (await this.checkView()) {
-      this.view = this.browser.openSystemView(url);
-      this.view.loadStart.subscribe(() => this.listenerOpenedUrl.next('opened'));
-      this.view.exit.subscribe(() => this.listenerOpenedUrl.next('closed'));
-    } else {
-      this.browser.openOutside(url);
-      this.listenerOpenedUrl.next(undefined);
-    }
   }
 
   private checkView(): Promise<boolean> {

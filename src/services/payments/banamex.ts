@@ -7,7 +7,7 @@ import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, switchMap } from 'rxjs';
 import { settings } from '../../settings';
-import { BankPages } from './bank-pages';
+import { GatewayPages } from './gateway-pages';
 import { PaidOrders } from './paid-orders';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
@@ -19,7 +19,7 @@ const ENDS = ['callback', 'cancel', 'error'];
 export class BanamexPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly pages = inject(BankPages);
+  private readonly pages = inject(GatewayPages);
   private readonly paidOrders = inject(PaidOrders);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
@@ -38,7 +38,7 @@ export class BanamexPayment implements WayToPay {
     const uuid = await firstValueFrom(configured).catch((cause) => {
       throw new PaymentStop(this.translate.instant('error-crear-sesion-banamex'), { cause });
     });
-    const end = await this.pages.inApp(`banamex_v9?uuid=${uuid}`, (address) => {
+    const end = await this.pages.visit(this.pages.addressOf(`banamex_v9?uuid=${uuid}`), 'app', (address) => {
       const path = address.split('?')[0];
       return ENDS.find((each) => path === `${settings.bankReturns.hosted}/${each}`) ?? null;
     });

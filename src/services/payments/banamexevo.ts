@@ -4,14 +4,14 @@ import type { GatewaySession, ProtocolData } from '@services/api/records/payment
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
+import { OpenLinkProvider } from '@services/foundation/open-link';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { HelperProvider } from '@services/shop/helper';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
-import { BankPages } from './bank-pages';
 import { bindMethod } from './bind-method';
-import { queryOf } from './return-links';
+import { GatewayPages, queryOf, returnLinkOf } from './gateway-pages';
 import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 
 const GATEWAY = 'banamexEvo';
@@ -27,7 +27,8 @@ export class BanamexEvoPayment implements WayToPay {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
-  private readonly pages = inject(BankPages);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly pages = inject(GatewayPages);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
@@ -130,9 +131,11 @@ export class BanamexEvoPayment implements WayToPay {
   /** Shows the bank's page and answers its word. Null where the person left it without one. */
   private async open3dSecure(html: string): Promise<string | null> {
     const page = (browser: string) =>
-      `banamex_3dsecure_v9?html3dSecure=${encodeURI(html)}&uniq=${crypto.randomUUID()}&app=kz&browser=${browser}`;
-    if (await this.pages.hasView()) return this.pages.inView(page('native'), GATEWAY);
-    return this.pages.inApp(page('inAppBrowser'), (url) => {
+      this.pages.addressOf(
+        `banamex_3dsecure_v9?html3dSecure=${encodeURI(html)}&uniq=${crypto.randomUUID()}&app=kz&browser=${browser}`,
+      );
+    if (this.openLink.isAvailable) return this.pages.visit(page('native'), 'phone', returnLinkOf(GATEWAY));
+    return this.pages.visit(page('inAppBrowser'), 'app', (url) => {
       if (url.split('?')[0] !== settings.bankReturns.secure) return null;
       const query = queryOf(url);
       return query.get('pasarela') === GATEWAY ? (query.get('status') ?? '') : '';

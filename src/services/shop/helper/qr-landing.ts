@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { catchError, of, take } from 'rxjs';
+import { catchError, of } from 'rxjs';
 import type { LoaderProvider } from '@services/foundation/loader';
 import type { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -17,8 +17,7 @@ export function qrLandingOperations({ simpleLoaderAlert }: Pick<ErrorOperations,
       const again = translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos');
       return simpleLoaderAlert(loader, translate.instant('ha-ocurrido-algo-inesperado'), again);
     }
-    openLink.listenerOpenedUrl.pipe(take(1)).subscribe(() => loader.dismiss());
-    openLink.toUrl(url);
+    void openLink.toUrl(url).finally(() => loader.dismiss());
   }
 
   return {
