@@ -6,6 +6,7 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import type { CheckoutNavParams } from '@services/payments/records';
 import { HelperProvider } from '@services/shop/helper';
 import { LegalNotices } from '@services/shop/legal-notices';
@@ -14,13 +15,12 @@ import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { MethodBodyComponent } from '@ui-kit/components/payment-methods/method-body.component';
+import { PointsBoxesComponent } from '@ui-kit/components/payment-methods/points-boxes.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { MethodBodyComponent } from './method-body.component';
 import { type MethodCard, methodCards } from './method-cards';
-import { PaymentChoice } from './payment-choice';
-import { PointsBoxesComponent } from './points-boxes.component';
-import { StoreMethodsCardComponent } from './store-methods/store-methods-card.component';
+import { StoreMethodsCardComponent } from './store-methods-card.component';
 
 declare module '@services/foundation/navigation' {
   interface PageParams {

@@ -1,10 +1,10 @@
 import type { Type } from '@angular/core';
 import type { WayName } from '@services/payments/ways';
-import { AplazoMethodComponent } from './methods/aplazo-method.component';
-import { BankCardMethodComponent } from './methods/bank-card-method.component';
-import { CashMethodComponent } from './methods/cash-method.component';
-import { MercadoPagoMethodComponent } from './methods/mercado-pago-method.component';
-import { PayPalMethodComponent } from './methods/paypal-method.component';
+import { AplazoMethodComponent } from '@ui-kit/components/payment-methods/aplazo-method.component';
+import { BankCardMethodComponent } from '@ui-kit/components/payment-methods/bank-card-method.component';
+import { CashMethodComponent } from '@ui-kit/components/payment-methods/cash-method.component';
+import { MercadoPagoMethodComponent } from '@ui-kit/components/payment-methods/mercado-pago-method.component';
+import { PayPalMethodComponent } from '@ui-kit/components/payment-methods/paypal-method.component';
 
 /** A card of the payment page. */
 export interface MethodCard {

@@ -1,13 +1,13 @@
 import type { Type } from '@angular/core';
 import type { WayName } from '@services/payments/ways';
-import { BankCardMethodComponent } from '../forma-pago-v4-1/methods/bank-card-method.component';
-import { CashMethodComponent } from '../forma-pago-v4-1/methods/cash-method.component';
-import { MercadoPagoMethodComponent } from '../forma-pago-v4-1/methods/mercado-pago-method.component';
-import { PayPalMethodComponent } from '../forma-pago-v4-1/methods/paypal-method.component';
-import { PayInStoreMethodComponent } from '../forma-pago-v4-1/store-methods/pay-in-store-method.component';
-import { StoreCardMethodComponent } from '../forma-pago-v4-1/store-methods/store-card-method.component';
-import { VoucherMethodComponent } from '../forma-pago-v4-1/store-methods/voucher-method.component';
-import { PayPalPlusMethodComponent } from './paypal-plus-method.component';
+import { BankCardMethodComponent } from '@ui-kit/components/payment-methods/bank-card-method.component';
+import { CashMethodComponent } from '@ui-kit/components/payment-methods/cash-method.component';
+import { MercadoPagoMethodComponent } from '@ui-kit/components/payment-methods/mercado-pago-method.component';
+import { PayInStoreMethodComponent } from '@ui-kit/components/payment-methods/pay-in-store-method.component';
+import { PayPalMethodComponent } from '@ui-kit/components/payment-methods/paypal-method.component';
+import { PayPalPlusMethodComponent } from '@ui-kit/components/payment-methods/paypal-plus-method.component';
+import { StoreCardMethodComponent } from '@ui-kit/components/payment-methods/store-card-method.component';
+import { VoucherMethodComponent } from '@ui-kit/components/payment-methods/voucher-method.component';
 
 interface Method {
   /** Dictionary keys of its heading and of its logo's address. */

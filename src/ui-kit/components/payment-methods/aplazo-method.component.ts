@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
-import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
 
 /** The plan is agreed on Aplazo's own page, from the summary. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import { PointsProgrammes } from '@services/shop/points-programmes';
-import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
-import { PaymentChoice } from './payment-choice';
+import { CheckoutClubkzPuntosComponent } from '../checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 
 /** A member's points: those that the purchase earns, and those that pay a part of it. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
 
 /** The customer pays on PayPal's own page, from the summary. */
 @Component({

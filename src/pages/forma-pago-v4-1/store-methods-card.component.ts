@@ -2,16 +2,16 @@ import { Component, computed, ElementRef, inject, output, signal, type Type } fr
 import type { PaymentMethod } from '@services/api/records/payment';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import type { WayName } from '@services/payments/ways';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { MethodBodyComponent } from '@ui-kit/components/payment-methods/method-body.component';
+import { PayInStoreMethodComponent } from '@ui-kit/components/payment-methods/pay-in-store-method.component';
+import { StoreCardMethodComponent } from '@ui-kit/components/payment-methods/store-card-method.component';
+import { VoucherMethodComponent } from '@ui-kit/components/payment-methods/voucher-method.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { MethodBodyComponent } from '../method-body.component';
-import { PaymentChoice } from '../payment-choice';
-import { PayInStoreMethodComponent } from './pay-in-store-method.component';
-import { StoreCardMethodComponent } from './store-card-method.component';
-import { VoucherMethodComponent } from './voucher-method.component';
 
 /** The shop's own ways to pay; the dictionary names those that are offered. */
 const bodies: Partial<Record<WayName, Type<unknown>>> = {

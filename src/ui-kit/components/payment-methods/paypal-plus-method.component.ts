@@ -2,11 +2,11 @@ import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal } fr
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import { type CardForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
 import type { PayPalPlusInfo } from '@services/payments/records';
 import { Servers } from '@services/shop/servers';
-import { MethodBodyComponent } from '../forma-pago-v4-1/method-body.component';
-import { PaymentChoice } from '../forma-pago-v4-1/payment-choice';
+import { MethodBodyComponent } from './method-body.component';
 
 /** After these the form is of no more use. */
 const ENDS = ['CARD_ATTEMPT_INVALID', 'INTERNAL_SERVER_ERROR', 'INVALID_OR_EXPIRED_TOKEN', 'INTERNAL_SERVICE_ERROR'];

@@ -9,16 +9,16 @@ import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
 import { BanamexEvoPayment } from '@services/payments/banamexevo';
 import { NewCard } from '@services/payments/new-card';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import type { BanamexInfo, ResumenNavParams } from '@services/payments/records';
 import { Servers } from '@services/shop/servers';
-import { cardForm, securityCode } from '@ui-kit/components/card-fields/card-form';
-import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
-import { SecurityCodeComponent } from '@ui-kit/components/card-fields/security-code.component';
-import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
-import { PickComponent } from '@ui-kit/components/pick/pick.component';
-import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { PaymentChoice } from '../payment-choice';
-import { PlanFieldComponent } from '../plan-field.component';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { CardFieldsComponent } from '../card-fields/card-fields.component';
+import { cardForm, securityCode } from '../card-fields/card-form';
+import { SecurityCodeComponent } from '../card-fields/security-code.component';
+import { FormFieldComponent } from '../form-field/form-field.component';
+import { PickComponent } from '../pick/pick.component';
+import { PlanFieldComponent } from './plan-field.component';
 
 /** A bank card: one that the gateway keeps for this customer, or a new one. */
 @Component({

@@ -4,11 +4,11 @@ import { FormControl } from '@angular/forms';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
 import { mercadoPagoPlans } from '@services/payments/mercadopago';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import { WaysToPay } from '@services/payments/ways';
-import { cardForm } from '@ui-kit/components/card-fields/card-form';
-import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
-import { PaymentChoice } from '../payment-choice';
-import { PlanFieldComponent } from '../plan-field.component';
+import { CardFieldsComponent } from '../card-fields/card-fields.component';
+import { cardForm } from '../card-fields/card-form';
+import { PlanFieldComponent } from './plan-field.component';
 
 const SINGLE_PAYMENT = '1';
 

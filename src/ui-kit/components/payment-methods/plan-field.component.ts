@@ -2,9 +2,9 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { InstallmentOption } from '@services/api/records/payment';
 import { toCents } from '@services/foundation/values';
-import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
-import { PickComponent } from '@ui-kit/components/pick/pick.component';
-import { PaymentChoice } from './payment-choice';
+import { PaymentChoice } from '@services/payments/payment-choice';
+import { FormFieldComponent } from '../form-field/form-field.component';
+import { PickComponent } from '../pick/pick.component';
 
 /** In how many payments: what the amount allows. The first is chosen, and again whenever the amount changes. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
-import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
 
 @Component({
   selector: 'pay-in-store-method',

@@ -1,13 +1,13 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, output, type Type } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
+import { PaymentChoice } from '@services/payments/payment-choice';
 import { PointsProgrammes } from '@services/shop/points-programmes';
-import { IconComponent } from '@ui-kit/components/icon/icon.component';
-import { TermsAcceptanceComponent } from '@ui-kit/components/terms-acceptance/terms-acceptance.component';
-import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
-import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
-import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { PaymentChoice } from './payment-choice';
+import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
+import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+import { TermsAcceptanceComponent } from '../terms-acceptance/terms-acceptance.component';
 
 /** The body of the chosen method's card: what doesn't go with it, its own section, the terms, and the way on. */
 @Component({
