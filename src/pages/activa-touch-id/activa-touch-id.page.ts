@@ -31,7 +31,7 @@ export class ActivaTouchIdPage {
   private readonly access = inject(BiometricAccess);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly events = inject(LogInEvents);
-  private readonly page = thisPage();
+  private readonly page = thisPage<'ActivaTouchIdPage'>();
   private readonly translate = inject(TranslateProvider);
 
   protected readonly type = signal<BiometricType | null>(null);
@@ -70,6 +70,6 @@ export class ActivaTouchIdPage {
 
   private async close(activated: boolean): Promise<void> {
     this.events.answerOffer();
-    await this.page.close({ activated } satisfies ActivaTouchIdResult);
+    await this.page.close({ activated });
   }
 }

@@ -28,7 +28,7 @@ export class CambioTiendaV4Page {
 
   protected readonly chains = chains;
   protected readonly current = inject(ChainProvider).current;
-  private readonly page = thisPage();
+  private readonly page = thisPage<'CambioTiendaV4Page'>();
 
   /** Answers the new store id, or null when the chain stays. */
   protected close(chain: Chain): Promise<void> {

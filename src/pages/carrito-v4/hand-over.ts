@@ -24,12 +24,11 @@ export class HandOver {
 
   async openMenu(event: Event): Promise<void> {
     if (this.globalVars.logged) return this.goOn();
-    this.globalVars.popoverAction = '';
     const label = this.translate.instant('como-quieres-continuar-tu-compra');
     const options = { event, label, cssClass: 'continuar-compra' };
-    await this.navigation.openPopover('ContinuarCompraV4Page', {}, options);
-    if (this.globalVars.popoverAction === 'mi-cuenta') await this.entrarCuenta();
-    if (this.globalVars.popoverAction === 'invitado') await this.comprarComoInvitado();
+    const { data } = await this.navigation.openPopover('ContinuarCompraV4Page', {}, options);
+    if (data === 'mi-cuenta') await this.entrarCuenta();
+    if (data === 'invitado') await this.comprarComoInvitado();
   }
 
   private async goOn(): Promise<void> {

@@ -44,7 +44,7 @@ export class DatosEnvioV4Page implements OnInit {
   readonly params = input<ContactFormNavParams>({});
 
   private readonly addresses = inject(AddressBook);
-  private readonly page = thisPage();
+  private readonly page = thisPage<'DatosEnvioV4Page'>();
   private readonly servers = inject(Servers);
 
   protected readonly form = addressForm();

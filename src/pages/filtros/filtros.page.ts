@@ -37,7 +37,7 @@ const PRICES = { min: 100, max: 10_000, step: 100 };
 export class FiltrosPage {
   readonly params = input.required<FiltrosNavParams>();
 
-  private readonly page = thisPage();
+  private readonly page = thisPage<'FiltrosPage'>();
   private readonly groupsOf = filterGroups();
 
   protected readonly orders = [

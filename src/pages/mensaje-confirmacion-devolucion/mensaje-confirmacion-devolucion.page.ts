@@ -29,9 +29,9 @@ declare module '@services/foundation/navigation' {
 })
 export class MensajeConfirmacionDevolucionPage {
   readonly params = input<object>({});
-  private readonly page = thisPage();
+  private readonly page = thisPage<'MensajeConfirmacionDevolucionPage'>();
 
   protected answer(action: ReturnConfirmationResult['action']): void {
-    void this.page.close({ action } satisfies ReturnConfirmationResult);
+    void this.page.close({ action });
   }
 }

@@ -1,17 +1,22 @@
-import { Component, inject, input } from '@angular/core';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Component, input } from '@angular/core';
 import { thisPage } from '@services/foundation/this-page';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The choices behind the account's gear. What is chosen is left in `popoverAction` of the app state. */
+declare module '@services/foundation/navigation' {
+  interface PageAnswers {
+    MenuConfiguracionPage: 'editar-info' | 'direcciones' | 'logout';
+  }
+}
+
+/** The choices behind the account's gear. */
 @Component({
   selector: 'page-menu-configuracion',
   imports: [IconComponent, TranslatePipe],
   template: `<ul class="entries settings">
     @for (entry of entries; track entry.action) {
       <li>
-        <button (click)="open(entry.action)">{{ entry.text | translate }} <app-icon name="next" small /></button>
+        <button (click)="page.close(entry.action)">{{ entry.text | translate }} <app-icon name="next" small /></button>
       </li>
     }
   </ul>`,
@@ -24,17 +29,11 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 export class MenuConfiguracionPage {
   readonly params = input<object>({});
 
-  private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly page = thisPage();
+  protected readonly page = thisPage<'MenuConfiguracionPage'>();
 
   protected readonly entries = [
     { text: 'editar-informacion-personal-title', action: 'editar-info' },
     { text: 'mis-direcciones', action: 'direcciones' },
     { text: 'cerrar-sesion', action: 'logout' },
-  ];
-
-  protected open(action: string): void {
-    this.globalVars.popoverAction = action;
-    void this.page.close();
-  }
+  ] as const;
 }

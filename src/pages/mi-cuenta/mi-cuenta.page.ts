@@ -94,10 +94,9 @@ export class MiCuentaPage implements OnInit {
   }
 
   protected async openMenu(event: Event): Promise<void> {
-    this.globalVars.popoverAction = '';
     const label = this.translate.instant('mi-cuenta');
-    await this.navigation.openPopover('MenuConfiguracionPage', {}, { event, label });
-    switch (this.globalVars.popoverAction as string) {
+    const { data } = await this.navigation.openPopover('MenuConfiguracionPage', {}, { event, label });
+    switch (data) {
       case 'editar-info':
         return void this.stack.push('EditarInformacionPersonalPage');
       case 'direcciones':

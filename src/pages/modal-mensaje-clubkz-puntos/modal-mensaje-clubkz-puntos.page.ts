@@ -125,7 +125,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
-  private readonly page = thisPage();
+  private readonly page = thisPage<'ModalMensajeClubkzPuntosPage'>();
   private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
@@ -150,7 +150,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   }
 
   protected close(role?: ClubMessageRole, response?: ScenarioAnswer): Promise<void> {
-    return this.page.close({ response } satisfies ClubMessageResult, role);
+    return this.page.close({ response }, role);
   }
 
   protected async act(): Promise<void> {

@@ -33,7 +33,7 @@ export class ModalModoTiendaPage {
 
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
-  private readonly page = thisPage();
+  private readonly page = thisPage<'ModalModoTiendaPage'>();
   private readonly shelfScanner = inject(ShelfScanner);
   private readonly translate = inject(TranslateProvider);
   protected readonly chain = inject(ChainProvider);

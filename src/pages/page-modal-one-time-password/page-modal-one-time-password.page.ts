@@ -11,7 +11,6 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
-import type { ClubRegistrationResult } from '../formulario-registro-clubkz-rewards/formulario-registro-clubkz-rewards.page';
 import type { ClubRegistrationData } from '../formulario-registro-clubkz-rewards/registration-form';
 
 export interface OtpNavParams {
@@ -76,7 +75,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
   private readonly cards = inject(ClubCards);
   private readonly helper = inject(HelperProvider);
   private readonly lifetime = inject(DestroyRef);
-  private readonly page = thisPage();
+  private readonly page = thisPage<'FormularioRegistroClubkzRewardsPage'>();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
 
@@ -147,7 +146,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
     if (!activated) return;
     // The membership stands, whether or not it can be read now
     await this.servers.ask(() => this.cards.readPerson());
-    await this.page.close({ from: 'registroClubkzRewards' } satisfies ClubRegistrationResult);
+    await this.page.close({ from: 'registroClubkzRewards' });
   }
 
   protected async onClickReenviarMensaje(): Promise<void> {

@@ -65,7 +65,7 @@ export class PromotionCodesPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly page = thisPage();
+  private readonly page = thisPage<'PromotionCodesPage'>();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   /** Lifts the button above the tab bar. */
@@ -107,7 +107,7 @@ export class PromotionCodesPage {
   }
 
   protected async itemEventClickCupon({ code }: Coupon): Promise<void> {
-    if (this.isModal()) return this.page.close({ promoCode: code } satisfies PromotionCodesResult);
+    if (this.isModal()) return this.page.close({ promoCode: code });
     const [title, message] = ['eliminar-cupon', 'eliminar-cupon-message'].map((key) => this.translate.instant(key));
     if ((await this.alerts.cancelOk(title, message, 'eliminar')) !== SIMPLE_ALERT_OK) return;
     await this.change('eliminando-cupon', this.api.delCupones(code), () => {

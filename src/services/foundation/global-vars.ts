@@ -98,7 +98,6 @@ export class GlobalVarsProvider {
   propParamsPush: PushNavigationRequest | null = null;
   /** False while a gateway takes a payment: nothing may then leave the order summary. */
   returnToRoot = true;
-  popoverAction: string | undefined = undefined;
   /** The page that opened the product list. */
   origenPage: PageName | null = null;
   /** The category that the category list shows when the product list returns to it. */

@@ -34,7 +34,7 @@ export interface PageParams {}
 export interface PageAnswers {}
 
 type ParamsOf<P> = P extends keyof PageParams ? PageParams[P] : object;
-type AnswerOf<P> = P extends keyof PageAnswers ? PageAnswers[P] : unknown;
+export type AnswerOf<P> = P extends keyof PageAnswers ? PageAnswers[P] : undefined;
 /** Parameters may be left out only where the page needs none. */
 export type OpeningArguments<P, Options = NavOptions> =
   object extends ParamsOf<P> ? [params?: ParamsOf<P>, options?: Options] : [params: ParamsOf<P>, options?: Options];

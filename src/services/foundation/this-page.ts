@@ -1,6 +1,6 @@
 import { DestroyRef, ElementRef, inject, Injectable } from '@angular/core';
 import { BackButton } from '@platform/back-button';
-import { PageStack } from './navigation';
+import { type AnswerOf, type PageAnswers, PageStack } from './navigation';
 import { StoreTabsProvider } from './store-tabs';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
@@ -24,8 +24,10 @@ export class WayBack {
  * What a page, or a component on it, does with the page it stands on:
  *
  *     private readonly page = thisPage();
+ *
+ * A page that closes with an answer names itself, and its answer is checked: `thisPage<'FiltrosPage'>()`.
  */
-export function thisPage() {
+export function thisPage<Name extends keyof PageAnswers | null = null>() {
   const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   const backButton = inject(BackButton);
   const wayBack = inject(WayBack);
@@ -38,7 +40,7 @@ export function thisPage() {
      * Closes the modal or pop-over that the page stands in, with an answer for who opened it. Where there is none, the
      * page's stack begins anew.
      */
-    close: async (data?: unknown, role?: string): Promise<void> => {
+    close: async (data?: AnswerOf<Name>, role?: string): Promise<void> => {
       const overlay = element.closest<Overlay>('ion-modal, ion-popover');
       if (overlay) await overlay.dismiss(data, role);
       else await PageStack.of(element)?.restart();
