@@ -9,13 +9,13 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { hideBtnWhatsapp } from '@services/shop/helper/screen-effects';
 import { PointsProgrammes } from '@services/shop/points-programmes';
-import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
 import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { PointsEarnedComponent } from '@ui-kit/components/points-earned/points-earned.component';
 import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
@@ -37,13 +37,13 @@ declare module '@services/foundation/navigation' {
   selector: 'page-carrito-v4',
   imports: [
     IonContent,
-    CheckoutClubkzPuntosComponent,
     IconComponent,
     LoadStateComponent,
     OrderDiscountsComponent,
     OrderLineComponent,
     OrderTotalsComponent,
     PageHeaderComponent,
+    PointsEarnedComponent,
     ProductFeaturesComponent,
     PromotionCodeComponent,
     PullRefreshComponent,

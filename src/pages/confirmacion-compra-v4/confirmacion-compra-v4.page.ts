@@ -11,9 +11,9 @@ import { WaysToPay } from '@services/payments/ways';
 import { ChainProvider } from '@services/shop/chain';
 import { ClubCards } from '@services/shop/club-cards';
 import { OpenCartProvider } from '@services/shop/open-cart';
+import { centsToPay } from '@services/shop/order-sums';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
-import { amountToPay } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
 import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
@@ -66,8 +66,9 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   protected readonly chain = inject(ChainProvider);
   protected readonly order = computed(() => this.params().cartItem);
-  protected readonly puntos = computed(() => this.params().clubkzPuntos?.puntos ?? 0);
-  protected readonly toPay = computed(() => amountToPay(this.order(), this.puntos()));
+  /** What the points have saved, and what is left to pay, in cents. */
+  protected readonly saved = computed(() => this.params().clubkzPuntos.cents);
+  protected readonly toPay = computed(() => centsToPay(this.order(), this.saved()));
   private readonly line = computed(() =>
     this.order().paymentInstruction?.find(({ payMethodId }) => payMethodId === this.params().paymentMethod),
   );

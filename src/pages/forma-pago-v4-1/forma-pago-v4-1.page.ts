@@ -13,10 +13,10 @@ import { LegalNotices } from '@services/shop/legal-notices';
 import { keepToOwnOrder } from '@services/shop/own-order';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
+import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { MethodBodyComponent } from '@ui-kit/components/payment-methods/method-body.component';
-import { PointsBoxesComponent } from '@ui-kit/components/payment-methods/points-boxes.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { type MethodCard, methodCards } from './method-cards';
@@ -35,10 +35,10 @@ declare module '@services/foundation/navigation' {
     IonContent,
     BigRadioBtnComponent,
     CartSummaryAccordionComponent,
+    CheckoutClubkzPuntosComponent,
     LoadStateComponent,
     MethodBodyComponent,
     PageHeaderComponent,
-    PointsBoxesComponent,
     ProgresoCompraComponent,
     StoreMethodsCardComponent,
     TranslatePipe,

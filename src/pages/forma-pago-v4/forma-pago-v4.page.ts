@@ -2,7 +2,6 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import { IonContent } from '@ionic/angular/ion-content';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-clubkz-puntos';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
@@ -14,14 +13,13 @@ import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
+import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { MethodBodyComponent } from '@ui-kit/components/payment-methods/method-body.component';
-import { PointsBoxesComponent } from '@ui-kit/components/payment-methods/points-boxes.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
-import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { switchMap } from 'rxjs';
 import { methods } from './methods';
@@ -33,12 +31,11 @@ import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.compo
   imports: [
     IonContent,
     ButtonSelectorDirective,
+    CheckoutClubkzPuntosComponent,
     IconComponent,
     LoadStateComponent,
     MethodBodyComponent,
-    MoneyFormatPipe,
     PageHeaderComponent,
-    PointsBoxesComponent,
     PrecioKzvaleFormaPagoComponent,
     ProgresoCompraComponent,
     TranslatePipe,
@@ -70,7 +67,6 @@ export class FormaPagoV4Page implements OnInit {
   private readonly loader = inject(LoaderProvider);
   private readonly page = thisPage();
   private readonly programmes = inject(PointsProgrammes);
-  private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -93,12 +89,6 @@ export class FormaPagoV4Page implements OnInit {
     items: this.offered().map(({ method }) => ({ text: method.paymentMethodAlias!, value: method.paymentMethodName })),
     selectedValue: this.choice.chosen()?.paymentMethodName,
   }));
-  /** The most that may be paid with the chosen method, where that isn't enough. */
-  protected readonly limit = computed(() => {
-    const method = this.choice.chosen();
-    if (!method || this.choice.fits(method)) return null;
-    return this.translate.instant(`monto-maximo-compra-${method.paymentMethodName}`);
-  });
   protected readonly voucherOffer = computed(
     () => this.chosen()?.name === 'kzvaleelectronico' && this.translate.isActive('activo-productos-electronicos'),
   );
@@ -157,7 +147,7 @@ export class FormaPagoV4Page implements OnInit {
       await this.stack.push('ResumenV4Page', summary);
       if (stays) return;
       this.choice.leave();
-      this.pointsReset.setReset();
+      this.choice.typedPoints.set('');
     } finally {
       this.goingOn.set(false);
     }

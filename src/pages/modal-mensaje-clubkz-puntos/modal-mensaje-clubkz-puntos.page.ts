@@ -2,7 +2,6 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-clubkz-puntos';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { OpenLinkProvider } from '@services/foundation/open-link';
@@ -126,7 +125,6 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage<'ModalMensajeClubkzPuntosPage'>();
-  private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   protected readonly lockTime = inject(LockTime);
@@ -210,8 +208,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     const answer = await this.servers.ask(() => this.api.clubkzPuntosDeleteCard(email, password, cardType));
     if (!answer || !this.succeeded(answer)) return;
     const { person } = this.globalVars;
-    // A purchase under way can't be paid with its points any more
-    this.pointsReset.setReset();
+    // Without the card for the checkout, an open purchase can't be paid with its points any more
     if (person) await this.cards.keep({ ...person, [card]: null, clubkzBalanceCheckout: null });
     await this.close('logout');
   }

@@ -4,7 +4,6 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { formatNumber } from '@services/foundation/values';
 import { OrderPlacement } from '@services/payments/order-placement';
 import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
 import { PaymentStop } from '@services/payments/way-to-pay';
@@ -16,7 +15,7 @@ import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
-import { amountToPay, OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
+import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-totals.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -59,16 +58,7 @@ export class ResumenV4Page {
   protected readonly programmes = inject(PointsProgrammes);
 
   protected readonly order = linkedSignal(() => this.params().cartItem);
-  protected readonly puntos = computed(() => this.params().clubkzPuntos.puntos);
-  protected readonly toPay = computed(() => amountToPay(this.order(), this.puntos()));
-  protected readonly pointsMessage = computed(() => {
-    // The order has them by their worth in money
-    const points = this.puntos() / (this.translate.number('equivalencia-puntos-dinero-clubkz-puntos') || 1);
-    return this.translate.fill(this.translate.instant('canjeaste-x-puntos-pagas-x-cantidad'), {
-      puntos: formatNumber(points, '0,0.00'),
-      grandTotal: formatNumber(this.toPay()),
-    });
-  });
+  protected readonly points = computed(() => this.params().clubkzPuntos);
   /** From the first tap on: an order is placed once, however often the button is tapped. */
   private readonly placing = signal(false);
 
@@ -132,7 +122,7 @@ export class ResumenV4Page {
       this.helper.checkErrorKey(failure, this.loader, this.stack, false, 0, false);
       await checked;
       // Perhaps the points were used elsewhere: the payment page has to know how many are left.
-      if (this.puntos() > 0 && this.globalVars.logged) void this.readPoints().catch(() => undefined);
+      if (this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     }
     const text = this.helper.getErrorMsg(failure);
     await this.tell(title, text === title ? '' : text);

@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
-import type { ClubkzPuntosCardForCheckout } from '@services/api/records/loyalty';
 import type { LogonCredentials, Person, PersonWebApp } from '@services/api/records/person';
 import type { PhysicalStore, Position, StoreId } from '@services/api/records/store';
 import type { PageStack } from './navigation';
@@ -43,10 +42,6 @@ export class GlobalVarsProvider {
   /** What was typed at the last sign-in, for the biometric one that may follow. */
   usuarioInicioSesion: Partial<LogonCredentials> = {};
   enabledPuntos = reactive({ puntosKzVale: false, payment: false, rewards: false });
-  clubkzPuntosCardForCheckout: ClubkzPuntosCardForCheckout = {
-    enabled: { puntosKzVale: false, payment: false, rewards: false },
-    linked: { puntosKzVale: false, rewards: false },
-  };
 
   // The installation and its connection
   /** The end of every versioned dictionary key. */

@@ -42,12 +42,12 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
   serve('GET', '/order/7', () => (order.orderStatus === 'M' && reads.length ? reads.shift() : order));
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
-  const place = (puntos = 0, paymentMethod = 'Efectivo') =>
+  const place = (cents = 0, paymentMethod = 'Efectivo') =>
     TestBed.inject(OrderPlacement).place({
       cartItem: order,
       paymentMethod,
       usablePaymentInformation: { paymentMethodName: 'Efectivo', description: '' },
-      clubkzPuntos: { puntos, valido: true },
+      clubkzPuntos: { count: cents, cents, problem: '' },
     });
   return { place, placements, order, globalVars };
 }
@@ -65,7 +65,7 @@ afterEach(() => {
 
 it('splits the total between money and points, in whole cents', async () => {
   const { place, order, placements } = shop();
-  const { cartItem } = await place(150.1);
+  const { cartItem } = await place(15_010);
   expect(order.paymentInstruction?.map(({ payMethodId, piAmount }) => [payMethodId, piAmount])).toEqual([
     ['Efectivo', '1149.3'],
     ['Puntos', '150.1'],

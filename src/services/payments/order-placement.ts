@@ -5,7 +5,8 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
-import { formatNumber, toCents } from '@services/foundation/values';
+import { formatNumber } from '@services/foundation/values';
+import { centsToPay } from '@services/shop/order-sums';
 import { firstValueFrom } from 'rxjs';
 import { PaidOrders } from './paid-orders';
 import type { ConfirmacionNavParams, ResumenNavParams } from './records';
@@ -39,11 +40,7 @@ export class OrderPlacement {
   /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<ConfirmacionNavParams> {
     const { paymentMethod, clubkzPuntos } = checkout;
-    const attempt = {
-      ...checkout,
-      button,
-      cents: toCents(checkout.cartItem.grandTotal) - toCents(clubkzPuntos.puntos),
-    };
+    const attempt = { ...checkout, button, cents: centsToPay(checkout.cartItem, clubkzPuntos.cents) };
     // While a gateway takes the money no message may take the page away.
     this.globalVars.returnToRoot = false;
     try {
@@ -116,12 +113,12 @@ export class OrderPlacement {
   }: PaymentAttempt): Promise<PaymentInstruction> {
     const billing_address_id = cartItem.orderItem?.[0]?.addressId;
     const points = this.ways.idOf('clubkzpuntos');
-    const withPoints = toCents(clubkzPuntos.puntos) > 0 && paymentMethod !== points;
+    const withPoints = clubkzPuntos.cents > 0 && paymentMethod !== points;
     const lines: PaymentInstruction[] = [
       { billing_address_id, payMethodId: paymentMethod, piAmount: withPoints ? amountOf(cents) : cartItem.grandTotal },
     ];
     if (withPoints) {
-      const piAmount = amountOf(toCents(clubkzPuntos.puntos));
+      const piAmount = amountOf(clubkzPuntos.cents);
       lines.push({ billing_address_id, piAmount, payMethodId: points, x_allowMultiplePI: 'true' });
     }
     const stored = await firstValueFrom(this.api.addPaymentInstruction(cartItem.orderId, lines, true, false));

@@ -5,16 +5,17 @@ import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { CheckoutClubkzPuntosProvider } from '@services/foundation/checkout-clubkz-puntos';
 import { TranslateProvider } from '@services/foundation/translate';
-import { formatNumber, toCents } from '@services/foundation/values';
-import { bindMethod } from '@services/payments/bind-method';
-import type { PointsSelection, ResumenNavParams } from '@services/payments/records';
-import { type WayName, WaysToPay } from '@services/payments/ways';
+import { toCents } from '@services/foundation/values';
 import { OpenCartProvider } from '@services/shop/open-cart';
+import { centsToPay } from '@services/shop/order-sums';
+import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
-import { barredCode, fitsMethod, hasCard, servesOrder } from './payment-rules';
+import { bindMethod } from './bind-method';
+import { limitOf, methodProblems, servesOrder } from './payment-rules';
+import type { ResumenNavParams } from './records';
+import { type WayName, WaysToPay } from './ways';
 
 /** What a method's section tells the page. It makes itself known with `PaymentChoice.section`. */
 export interface MethodSection {
@@ -24,16 +25,13 @@ export interface MethodSection {
   data?(): Promise<Partial<ResumenNavParams> | null>;
 }
 
-/** Methods with which no points can be used, for each of the two cards. */
-const WITHOUT_POINTS = { rewards: ['Aplazo'], puntosKzVale: ['Aplazo', 'PayPalExpress', 'CoppelPay'] };
-
 /** How one order will be paid: what the payment page and the sections of its methods share. */
 @Injectable()
 export class PaymentChoice {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly pointsReset = inject(CheckoutClubkzPuntosProvider);
+  private readonly programmes = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
@@ -42,7 +40,6 @@ export class PaymentChoice {
 
   readonly order = signal<Order>({ orderId: '' });
   readonly settings = signal<OnlineStoreSettings | null>(null);
-  readonly points = signal<PointsSelection>({ puntos: 0, valido: true });
   /** The methods that this order can be paid with; null while they load. */
   readonly methods = signal<PaymentMethod[] | null>(null);
   readonly chosen = signal<PaymentMethod | null>(null);
@@ -51,31 +48,29 @@ export class PaymentChoice {
   /** The total changed with the chosen method. */
   readonly changedTotal = signal(false);
 
-  /** The money that points save: none while there are too many. */
-  readonly saved = computed(() => (this.points().valido ? this.points().puntos : 0));
+  /** How many points the customer has typed. */
+  readonly typedPoints = signal('');
+  readonly points = computed(() => this.programmes.select(Number(this.typedPoints()), this.order(), this.settings()));
   /** What is left to pay, in cents. */
-  readonly cents = computed(() => toCents(this.order().grandTotal) - toCents(this.saved()));
-  readonly barredForPoints = computed(() => {
-    const method = this.chosen()?.paymentMethodName ?? '';
-    const bars = (names: string[]) => names.includes(method);
-    return { rewards: bars(WITHOUT_POINTS.rewards), puntosKzVale: bars(WITHOUT_POINTS.puntosKzVale) };
-  });
-  /** A promotion code of the order that doesn't go with the chosen method. */
-  readonly barredCode = computed(() => {
+  readonly cents = computed(() => centsToPay(this.order(), this.points().cents));
+  /** Says that the chosen method can't be combined with points. Empty if it can. */
+  readonly withoutPoints = computed(() => {
     const method = this.chosen();
-    return method && barredCode(this.order(), method.paymentMethodName, this.translate);
+    return method ? this.programmes.barredBy(method) : '';
   });
-  readonly ready = computed(() => {
-    const method = this.chosen();
-    return (
-      !!method &&
+  /** Why the order can't be paid with the chosen method. */
+  readonly problems = computed(() => {
+    const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
+    return methodProblems(this.order(), choice, this.settings(), this.translate);
+  });
+  readonly ready = computed(
+    () =>
+      !!this.chosen() &&
       this.accepted() &&
-      this.points().valido &&
-      this.fits(method) &&
-      !this.barredCode() &&
-      (this.section()?.complete?.() ?? true)
-    );
-  });
+      !this.points().problem &&
+      !this.problems().length &&
+      (this.section()?.complete?.() ?? true),
+  );
 
   /** Reads how the order can be paid. Fails with the servers' failure; none at all is an empty list. */
   async load(): Promise<void> {
@@ -106,7 +101,8 @@ export class PaymentChoice {
   /** The method where it is offered for this order and this amount. */
   offered(name: WayName): PaymentMethod | undefined {
     const method = this.usable(name);
-    return method && hasCard(method.paymentMethodName, this.translate) && this.fits(method) ? method : undefined;
+    const fits = method && this.cents() <= limitOf(method.paymentMethodName, this.settings(), this.translate);
+    return fits ? method : undefined;
   }
 
   /**
@@ -124,6 +120,7 @@ export class PaymentChoice {
     if (!order) return !asked;
     this.leave();
     this.chosen.set(method);
+    if (this.withoutPoints()) this.typedPoints.set('');
     this.takeOver(order);
     this.changedTotal.set(toCents(order.grandTotal) !== toCents(grandTotal));
     return true;
@@ -137,20 +134,14 @@ export class PaymentChoice {
     this.section.set(null);
   }
 
-  /** Goes on with the order as it is now. Points that would leave too little to pay are taken back. */
+  /** Goes on with the order as it is now. Takes the points back if they can't be used for it, and says why. */
   takeOver(order: Order): void {
     this.order.set(order);
     void this.cart.keep(order, this.storeId);
-    const least = toCents(this.settings()?.MinPermitAmount_Default) || 0;
-    const { puntos } = this.points();
-    if (!puntos || toCents(order.grandTotal) - toCents(puntos) >= least) return;
-    this.pointsReset.setReset();
-    void this.alerts.accept(
-      '',
-      this.translate.fill(this.translate.instant('el-total-de-puntos-debe-ser-menor-a-la-compra'), {
-        MinPermitAmount: formatNumber(least / 100),
-      }),
-    );
+    const { problem } = this.points();
+    if (!problem) return;
+    this.typedPoints.set('');
+    void this.alerts.accept('', problem);
   }
 
   /** What the summary is opened with; null when the method's section can't go on. */
@@ -166,10 +157,5 @@ export class PaymentChoice {
         ...data,
       }
     );
-  }
-
-  /** Whether as much as is left to pay can be paid with the method. */
-  fits({ paymentMethodName }: PaymentMethod): boolean {
-    return fitsMethod(this.cents(), paymentMethodName, this.translate, this.settings());
   }
 }

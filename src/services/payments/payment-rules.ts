@@ -1,38 +1,56 @@
 import type { Order } from '@services/api/records/cart';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import type { TranslateProvider } from '@services/foundation/translate';
-import { toCents } from '@services/foundation/values';
+import { formatNumber, toCents } from '@services/foundation/values';
+import { centsToPay } from '@services/shop/order-sums';
+import type { ResumenNavParams } from './records';
 
 type Dictionary = Pick<TranslateProvider, 'instant'>;
+
+/** Something that keeps an order from being paid with a method. */
+export interface MethodProblem {
+  /** Tells the customer what it is. */
+  text: string;
+  /** The promotion code that has to go. */
+  code?: string;
+}
 
 const ANY = 'use-default';
 const items = (list: string) => list.split(',').map((item) => item.trim());
 
-/** What the dictionary says is the most that may be paid with a method; null for one without a limit. */
-function limitOf(method: string, dictionary: Dictionary): string | null {
+/**
+ * The most that can be paid with a method, in cents: infinite if there is no limit. Not a number if the shop wants a
+ * limit but doesn't say which.
+ */
+export function limitOf(method: string, settings: OnlineStoreSettings | null, dictionary: Dictionary): number {
   const limited = dictionary.instant('monto-maximo-compra-metodos-inhabilitados');
-  if (limited !== ANY && !items(limited).includes(method)) return null;
-  return dictionary.instant(`monto-maximo-compra-${method}`);
+  if (limited !== ANY && !items(limited).includes(method)) return Infinity;
+  const usual = dictionary.instant(`monto-maximo-compra-${method}`);
+  return usual === ANY ? NaN : toCents(settings?.[`MaxPermitAmount_${method}`] ?? usual);
 }
 
-/** A method whose limit is switched off has no card of its own. */
-export const hasCard = (method: string, dictionary: Dictionary) => limitOf(method, dictionary) !== ANY;
-
-/** Whether this much can be paid with the method. */
-export function fitsMethod(
-  cents: number,
-  method: string,
-  dictionary: Dictionary,
+/** What keeps the order from being paid as the customer chose. */
+export function methodProblems(
+  order: Order,
+  { paymentMethod, clubkzPuntos }: Pick<ResumenNavParams, 'paymentMethod' | 'clubkzPuntos'>,
   settings: OnlineStoreSettings | null,
-): boolean {
-  const limit = limitOf(method, dictionary);
-  return limit === null || limit === ANY || cents <= toCents(settings?.[`MaxPermitAmount_${method}`] ?? limit);
-}
+  dictionary: Dictionary,
+): MethodProblem[] {
+  const problems: MethodProblem[] = [];
+  const advice = dictionary.instant('para-continuar-elige-otro-metodo-pago');
 
-/** The first promotion code of the order that doesn't go with the method. */
-export function barredCode(order: Order, method: string, dictionary: Dictionary): string | undefined {
-  const barred = dictionary.instant(`codigo-promociones-restringidos-${method}`);
-  return barred === ANY ? undefined : order.promotionCode?.find(({ code }) => items(barred).includes(code))?.code;
+  const barred = dictionary.instant(`codigo-promociones-restringidos-${paymentMethod}`);
+  const code = barred !== ANY && order.promotionCode?.find((each) => items(barred).includes(each.code))?.code;
+  if (code) {
+    problems.push({ text: `${dictionary.instant('codigo-promocion-no-permitido-en-metodo-pago')} ${advice}`, code });
+  }
+
+  const limit = limitOf(paymentMethod, settings, dictionary);
+  if (centsToPay(order, clubkzPuntos.cents) > limit) {
+    const text = dictionary.instant('este-metodo-acepta-pagos-de-hasta');
+    problems.push({ text: `${text} ${formatNumber(limit / 100)}. ${advice}` });
+  }
+  return problems;
 }
 
 /** Whether the method may pay for what is in the order: some are for certain departments only. */

@@ -1,16 +1,10 @@
 import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
+import type { PointsSelection } from '@services/shop/points-programmes';
 
 /** What the steps of a purchase hand on: shipping, payment, summary, confirmation. Kept in memory only, never stored. */
 export interface CheckoutNavParams {
   cartItem: Order;
-}
-
-/** The club's points that pay a part of the order. */
-export interface PointsSelection {
-  /** Their worth in money. */
-  puntos: number;
-  valido: boolean;
 }
 
 export interface ResumenNavParams {

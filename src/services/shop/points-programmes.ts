@@ -1,15 +1,31 @@
 import { computed, inject, Injectable } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
+import type { PaymentMethod } from '@services/api/records/payment';
+import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
-import { cloneJson } from '@services/foundation/values';
+import { cloneJson, formatNumber, toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
+import { centsToPay } from './order-sums';
+
+/** Points that the customer wants to pay with. */
+export interface PointsSelection {
+  count: number;
+  /** What they save, in money. */
+  cents: number;
+  /** Tells the customer why these points can't be used. Empty if they can. */
+  problem: string;
+}
+
+/** The payment methods that can't be combined with points, by the type of the card that has the points. */
+const WITHOUT_POINTS = { '1': ['Aplazo'], '2': ['Aplazo', 'PayPalExpress', 'CoppelPay'] };
 
 const isLinked = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario === 1;
 
-/** The two programmes whose points may pay for a part of an order, and the one whose card the person pays with. */
+/** The club's two points programmes: what a purchase earns, and what points can pay. */
 @Injectable({ providedIn: 'root' })
 export class PointsProgrammes {
   private readonly api = inject(ApiResourcesProvider);
@@ -17,18 +33,17 @@ export class PointsProgrammes {
   private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
-  /** Switched on in this version of the app, and for this person. */
-  readonly rewards = computed(
+  /** Whether each programme is on, in this version of the app and for this customer. */
+  private readonly rewards = computed(
     () => this.translate.isActive('activo-checkout-clubkz-card-v2') && this.globalVars.enabledPuntos.rewards,
   );
-  readonly puntosKzVale = computed(
+  private readonly puntosKzVale = computed(
     () => this.translate.isActive('activo-checkout-clubkz-puntos') && this.globalVars.enabledPuntos.puntosKzVale,
   );
+  /** The value of one point in pesos. */
+  private readonly worth = computed(() => this.translate.number('equivalencia-puntos-dinero-clubkz-puntos'));
 
-  /** What the person buys earns points on the rewards card. */
-  readonly earning = computed(() => this.rewards() && isLinked(this.globalVars.person?.clubkzBalance));
-
-  /** The person has a card of a programme that is on. */
+  /** The customer has a card of a programme that is on. */
   readonly member = computed(() => {
     const { person } = this.globalVars;
     return (
@@ -37,14 +52,55 @@ export class PointsProgrammes {
     );
   });
 
-  /** The programme of the card that was chosen for paying; null when none can be used. */
-  readonly paying = computed<'rewards' | 'puntosKzVale' | null>(() => {
-    const { person } = this.globalVars;
-    if (!isLinked(person?.clubkzBalanceCheckout)) return null;
-    const type = String(person?.clubkzBalanceCheckoutCardType);
-    if (type === '1' && this.rewards()) return 'rewards';
-    return type === '2' && this.puntosKzVale() ? 'puntosKzVale' : null;
+  /** The last digits of the rewards card that earns points with each purchase. Null if the customer has none. */
+  readonly earning = computed(() => {
+    const card = this.globalVars.person?.clubkzBalance;
+    return (this.rewards() && isLinked(card) && card?.blueServiceResponse?.CardID?.slice(-4)) || null;
   });
+
+  /** The card whose points can pay for part of an order, and how many it has. Null if there is none. */
+  readonly paying = computed<{ type: '1' | '2'; points: number } | null>(() => {
+    const { clubkzBalanceCheckout: card, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
+    const { CardID, BalancePoints } = card?.blueServiceResponse ?? {};
+    const points = Number(BalancePoints ?? 0);
+    if (!isLinked(card) || !CardID || Number.isNaN(points) || this.worth() === null) return null;
+    const type = String(clubkzBalanceCheckoutCardType);
+    if (type === '1' && this.rewards()) return { type, points };
+    return type === '2' && this.puntosKzVale() ? { type, points } : null;
+  });
+
+  /** What this many points save on the order, or why they can't be used. */
+  select(count: number, order: Order, settings: OnlineStoreSettings | null): PointsSelection {
+    const card = this.paying();
+    if (!card || !(count > 0)) return { count: 0, cents: 0, problem: '' };
+    const cents = toCents(count * this.worth()!);
+    const least = toCents(settings?.MinPermitAmount_Default) || 0;
+    if (count > card.points) {
+      return { count, cents: 0, problem: this.translate.instant('no-tienes-suficientes-kz-puntos') };
+    }
+    if (centsToPay(order, cents) < least) {
+      const text = this.translate.instant('el-total-de-puntos-debe-ser-menor-a-la-compra');
+      const problem = this.translate.fill(text, { MinPermitAmount: formatNumber(least / 100) });
+      return { count, cents: 0, problem };
+    }
+    return { count, cents, problem: '' };
+  }
+
+  /** Tells the customer what the points save. */
+  describe({ count, cents }: PointsSelection, order: Order): string {
+    return this.translate.fill(this.translate.instant('canjeaste-x-puntos-pagas-x-cantidad'), {
+      puntos: formatNumber(count, '0,0.00'),
+      grandTotal: formatNumber(centsToPay(order, cents) / 100),
+    });
+  }
+
+  /** Tells the customer that the method can't be combined with their points. Empty if it can, or if they have none. */
+  barredBy({ paymentMethodName, paymentMethodAlias = '' }: PaymentMethod): string {
+    const card = this.paying();
+    if (!card || !WITHOUT_POINTS[card.type].includes(paymentMethodName)) return '';
+    const text = this.translate.instant('metodo-pago-no-se-puede-combinar-con-puntos-kz');
+    return this.translate.fill(text, { metodoPago: paymentMethodAlias });
+  }
 
   /** Asks which card a signed-in person pays with. A failure leaves all as it was. */
   async readCard(): Promise<void> {
@@ -56,7 +112,6 @@ export class PointsProgrammes {
 
     this.globalVars.enabledPuntos.puntosKzVale = answer.enabled?.puntosKzVale ?? false;
     this.globalVars.enabledPuntos.rewards = answer.enabled?.rewards ?? false;
-    this.globalVars.clubkzPuntosCardForCheckout = answer;
     const type = String(answer.card?.type);
     const balance = { '1': person.clubkzBalance, '2': person.clubkzPuntosBalance }[type];
     if (type === '1' || type === '2') {

@@ -1,6 +1,7 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import { toCents } from '@services/foundation/values';
+import { centsToPay } from '@services/shop/order-sums';
+import { PointsProgrammes } from '@services/shop/points-programmes';
 import { CartValuePipe } from '../../pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
@@ -19,28 +20,25 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
         <span>{{ 'estas-ahorrando' | translate }}:</span><span>{{ savings | moneyFormat }}</span>
       </div>
     }
-    @if (puntos() !== null) {
+    @if (saved() !== null) {
       <div>
-        <span>{{ 'puntos-canjeados' | translate }}:</span><span>{{ puntos() | moneyFormat }}</span>
+        <span>{{ 'puntos-canjeados' | translate }}:</span><span>{{ saved()! / 100 | moneyFormat }}</span>
       </div>
     }
     <div>
       <span>{{ 'costo-de-envio' | translate }}:</span><span>{{ order?.totalShippingCharge ?? 0 | moneyFormat }}</span>
     </div>
     <div class="total">
-      <span>{{ 'total' | translate }}:</span><b>{{ toPay() | moneyFormat }}</b>
+      <span>{{ 'total' | translate }}:</span><b>{{ toPay() / 100 | moneyFormat }}</b>
     </div>`,
   host: { class: 'rows' },
 })
 export class OrderTotalsComponent {
   readonly cartItem = input<Order | null>(null);
-  /** The value of the redeemed points, in pesos; null when no points can be used. */
-  readonly puntos = input<number | null>(null);
+  /** What points save, in cents. Null where they can't be used yet. */
+  readonly points = input<number | null>(null);
 
-  protected readonly toPay = computed(() => amountToPay(this.cartItem(), this.puntos()));
-}
-
-/** Returns the total minus the points, in pesos. It is calculated in cents to avoid rounding errors. */
-export function amountToPay(order: Order | null, points: number | null): number {
-  return ((toCents(order?.grandTotal) || 0) - toCents(points ?? 0)) / 100;
+  private readonly programmes = inject(PointsProgrammes);
+  protected readonly saved = computed(() => (this.programmes.paying() ? this.points() : null));
+  protected readonly toPay = computed(() => centsToPay(this.cartItem(), this.saved() ?? 0));
 }

@@ -2,7 +2,6 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, output, type Type } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PaymentChoice } from '@services/payments/payment-choice';
-import { PointsProgrammes } from '@services/shop/points-programmes';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
 import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
@@ -25,19 +24,10 @@ export class MethodBodyComponent {
   readonly siguientePaso = output<void>();
 
   private readonly translate = inject(TranslateProvider);
-  private readonly programmes = inject(PointsProgrammes);
   protected readonly choice = inject(PaymentChoice);
 
-  protected readonly withoutPoints = computed(() => {
-    const paying = this.programmes.paying();
-    return paying && this.choice.barredForPoints()[paying]
-      ? this.named('metodo-pago-no-se-puede-combinar-con-puntos-kz')
-      : '';
-  });
-  protected readonly changed = computed(() => this.named('mensaje-terminos-condiciones-cambio-precio'));
-
-  private named(key: string): string {
+  protected readonly changed = computed(() => {
     const metodoPago = this.choice.chosen()?.paymentMethodAlias ?? '';
-    return this.translate.fill(this.translate.instant(key), { metodoPago });
-  }
+    return this.translate.fill(this.translate.instant('mensaje-terminos-condiciones-cambio-precio'), { metodoPago });
+  });
 }

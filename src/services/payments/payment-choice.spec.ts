@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { Servers } from '@services/shop/servers';
+import { facadeWith } from '../../testing/facade';
+import { PaymentChoice } from './payment-choice';
+
+const order = (grandTotal: string) => ({ orderId: '7', grandTotal });
+const method = (paymentMethodName: string) => ({ paymentMethodName, description: '' });
+
+it('gives points back when the order gets too cheap for them, or when they do not go with the method', async () => {
+  const { globalVars } = facadeWith({
+    'activo-checkout-clubkz-card-v2-9': '1',
+    'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
+    'el-total-de-puntos-debe-ser-menor-a-la-compra': 'Leave {MinPermitAmount}',
+  });
+  globalVars.enabledPuntos.rewards = true;
+  const blueServiceResponse = { CardID: '4821', CustomerName: '', BalancePoints: 5000 };
+  globalVars.person = {
+    userId: '1',
+    clubkzBalanceCheckoutCardType: '1',
+    clubkzBalanceCheckout: { backendResponse: { escenario: 1 }, blueServiceResponse },
+  };
+  const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
+  const choice = TestBed.runInInjectionContext(() => new PaymentChoice());
+  choice.settings.set({ MinPermitAmount_Default: '10' });
+  choice.takeOver(order('259.40'));
+  const bound = vi.spyOn(TestBed.inject(Servers), 'ask');
+
+  choice.typedPoints.set('1500');
+  expect(choice.cents()).toBe(10_940);
+  bound.mockResolvedValue(order('159.99'));
+  await choice.choose(method('Efectivo'));
+  expect([choice.cents(), choice.typedPoints(), alert.mock.calls]).toEqual([15_999, '', [['', 'Leave $10.00']]]);
+
+  choice.typedPoints.set('100');
+  await choice.choose(method('Aplazo'));
+  expect([choice.cents(), choice.typedPoints(), alert.mock.calls.length]).toEqual([15_999, '', 1]);
+});

@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { facadeWith } from '../../testing/facade';
+import { PointsProgrammes } from './points-programmes';
+
+const texts = {
+  'activo-checkout-clubkz-card-v2-9': '1',
+  'activo-checkout-clubkz-puntos-9': '1',
+  'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
+  'no-tienes-suficientes-kz-puntos': 'too many',
+  'el-total-de-puntos-debe-ser-menor-a-la-compra': 'leave {MinPermitAmount}',
+  'metodo-pago-no-se-puede-combinar-con-puntos-kz': 'not with {metodoPago}',
+};
+const card = (BalancePoints: unknown, escenario = 1) => ({
+  backendResponse: { escenario },
+  blueServiceResponse: { CardID: '0000000000004821', BalancePoints },
+});
+
+/** A customer of both programmes, who pays with the points of this card. */
+function customer(balance: unknown, type = '1', dictionary: object = texts): PointsProgrammes {
+  const { globalVars } = facadeWith({ ...dictionary });
+  Object.assign(globalVars.enabledPuntos, { rewards: true, puntosKzVale: true });
+  Object.assign(globalVars, {
+    person: { clubkzBalance: card(0), clubkzBalanceCheckout: balance, clubkzBalanceCheckoutCardType: type },
+  });
+  return TestBed.inject(PointsProgrammes);
+}
+
+it.each([
+  // points wanted, points on the card, total, least to pay: cents saved, problem
+  [1594, '3240', '259.40', '100', 15_940, ''],
+  [1595, '3240', '259.40', '100', 0, 'leave $100.00'],
+  [300, 300, '30.00', undefined, 3_000, ''],
+  [300.01, 300, '999', undefined, 0, 'too many'],
+  [5000, 300, '100', '10', 0, 'too many'],
+  [0, null, '9.99', '10', 0, ''],
+  [NaN, 300, '100', '10', 0, ''],
+])('%s points of %s for an order of %s that needs %s in money: %s, "%s"', (...row) => {
+  const [count, balance, grandTotal, least, cents, problem] = row;
+  const settings = { MinPermitAmount_Default: least };
+  expect(customer(card(balance)).select(count, { orderId: '7', grandTotal }, settings)).toMatchObject({
+    cents,
+    problem,
+  });
+});
+
+it.each([
+  ['a card that is not linked', card(300, 0)],
+  ['a card that the club says nothing about', { backendResponse: { escenario: 1 } }],
+  ['a balance that is no number', card('unknown')],
+  ['a card of no programme', card(300), '3'],
+  ['a programme that is off', card(300), '2', { ...texts, 'activo-checkout-clubkz-puntos-9': '0' }],
+  ['points of unknown value', card(300), '1', { ...texts, 'equivalencia-puntos-dinero-clubkz-puntos': '' }],
+])('nobody pays with %s', (_title, balance, type?: string, dictionary?: object) => {
+  const programmes = customer(balance, type, dictionary);
+  expect(programmes.paying()).toBeNull();
+  expect(programmes.select(10, { orderId: '7', grandTotal: '100' }, null).cents).toBe(0);
+  expect(programmes.earning()).toBe('4821');
+});
+
+it('each card has methods that its points do not go with', () => {
+  const methods = ['Aplazo', 'PayPalExpress', 'Efectivo'].map((name) => ({
+    paymentMethodName: name,
+    paymentMethodAlias: name,
+    description: '',
+  }));
+  const barred = (type: string) => methods.map((method) => customer(card(300), type).barredBy(method));
+  expect(barred('1')).toEqual(['not with Aplazo', '', '']);
+  expect(barred('2')).toEqual(['not with Aplazo', 'not with PayPalExpress', '']);
+  expect(barred('3')).toEqual(['', '', '']);
+});
