@@ -4,10 +4,8 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { chainOf } from '@services/foundation/chains';
 import { FeatureFlags } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
-import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
-import { OpenLinkProvider } from '@services/foundation/open-link';
+import { QrLanding } from '@services/shop/qr-landing';
 import { StoreEntry } from '@services/shop/store-entry';
 import { firstValueFrom, race, timer } from 'rxjs';
 import { SplashProtocol } from './splash';
@@ -21,10 +19,8 @@ export class DeepLinkRouting {
   private readonly deepLinks = inject(DeepLinks);
   private readonly storage = inject(KeyValueStorage);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly log = inject(LogProvider);
-  private readonly openLink = inject(OpenLinkProvider);
+  private readonly qrLanding = inject(QrLanding);
   private readonly splash = inject(SplashProtocol);
   private readonly storeEntry = inject(StoreEntry);
   private subscribed = false;
@@ -51,9 +47,8 @@ export class DeepLinkRouting {
     const storeId = query.get('store_id');
     switch (query.get('action')) {
       case 'abrirLanding':
-        if (!token) return;
-        await this.loader.createAndPresent();
-        return void this.helper.landBrowser(token, this.loader, this.openLink);
+        if (token) await this.qrLanding.landBrowser(token);
+        break;
       case ACTION_GO_TO_STORE:
         if (chainOf(storeId)) await this.storeEntry.open(storeId);
     }

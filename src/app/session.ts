@@ -3,7 +3,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { UserIdentity } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
+import { GuestSession } from '@services/shop/guest-session';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { isValid } from '@services/foundation/values';
@@ -12,12 +12,12 @@ import { catchError, firstValueFrom, of } from 'rxjs';
 /** Who is using the app when it starts. */
 @Injectable({ providedIn: 'root' })
 export class SessionRestore {
+  private readonly guestSession = inject(GuestSession);
   private readonly storage = inject(KeyValueStorage);
   private readonly storedPerson = inject(StoredPerson);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
 
   private restored?: Promise<void>;
 
@@ -46,7 +46,7 @@ export class SessionRestore {
     const guest = await firstValueFrom(this.api.loginGuest().pipe(catchError(() => of(null))));
     // A sign-in may have been faster than this answer: it keeps its identity.
     if (!guest || isValid(await this.identity())) return;
-    await this.helper.keepGuest(guest);
+    await this.guestSession.keep(guest);
     await this.storage.remove('logged');
     this.globalVars.logged = false;
   }

@@ -2,12 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { initialize } from '@ionic/core/components';
 import { environment } from '@services/foundation/config';
 import { provideDictionary } from '@services/shop/dictionary-loader';
+import { SessionEnd } from '@services/shop/session-end';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
-import { LoaderProvider } from '@services/foundation/loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IDBFactory } from 'fake-indexeddb';
-import { firstValueFrom, lastValueFrom, take, toArray } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { settings } from '../settings';
 import { outcome } from '../testing/facade';
 import { startSandbox } from '../testing/live-sandbox';
@@ -82,18 +81,13 @@ describe('when the server has ended a guest session', () => {
   const shown = (overlay: string) => Array.from(document.querySelectorAll(overlay), (element) => element.textContent);
   const userId = async () => ((await api.secureStorage.get('userIdentity')) as UserIdentity).userId;
 
-  /** Two requests fail at once, and the page asks for each what to do. Fulfilled when both are dealt with. */
+  /** Two requests of a page fail at once. Fulfilled when both are dealt with. */
   async function failTwice(): Promise<void> {
     await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
-    const helper = TestBed.inject(HelperProvider);
-    const loader = TestBed.inject(LoaderProvider);
-    await loader.createAndPresent({ content: 'Cargando' });
-    const done = firstValueFrom(helper.listenerCheckError.pipe(take(2), toArray()));
     const requests = [firstValueFrom(api.getCart()), firstValueFrom(api.findPersonBySelf())];
-    for (const result of await Promise.allSettled<unknown>(requests)) {
-      helper.checkErrorKey((result as PromiseRejectedResult).reason, loader, undefined, true);
-    }
-    await done;
+    const results = (await Promise.allSettled<unknown>(requests)) as PromiseRejectedResult[];
+    const sessionEnd = TestBed.inject(SessionEnd);
+    expect(await Promise.all(results.map(({ reason }) => sessionEnd.handle(reason)))).toEqual([true, true]);
   }
 
   it('begins one new session, says so, and leaves no loader', async () => {
@@ -114,9 +108,7 @@ describe('when the server has ended a guest session', () => {
     await start('loginGuest');
     await sandbox.post('faults', { url: 'guestidentity', status: 500 });
     await failTwice();
-    await vi.waitFor(() =>
-      expect(shown('ion-alert')).toEqual([expect.stringContaining('Ha ocurrido algo inesperado')]),
-    );
+    await vi.waitFor(() => expect(shown('ion-alert')).toEqual([expect.stringContaining('Tu sesión está cerrada')]));
     expect(shown('ion-loading')).toEqual([]);
     document.querySelector<HTMLElement>('ion-alert button')!.click();
     await vi.waitFor(() => expect(shown('ion-alert')).toEqual([]));

@@ -3,22 +3,21 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import type { BackButtonEvent } from '@ionic/core';
 import { Dialer } from '@platform/dialer';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { ChainProvider } from '@services/shop/chain';
 import { CodeScanner } from '@services/shop/code-scanner';
 import { chains } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
-import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
-import { OpenLinkProvider } from '@services/foundation/open-link';
 import { SideMenu } from '@services/foundation/overlays';
 import type { PageName } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getNombreCompleto, wait } from '@services/foundation/values';
+import { QrLanding } from '@services/shop/qr-landing';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -41,16 +40,15 @@ interface Entry {
 })
 export class SideMenuComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly injector = inject(Injector);
   private readonly menu = inject(SideMenu);
   private readonly dialer = inject(Dialer);
   protected readonly chain = inject(ChainProvider);
   protected readonly chains = chains;
   private readonly config = inject(AppConfigProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
-  private readonly openLink = inject(OpenLinkProvider);
+  private readonly qrLanding = inject(QrLanding);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   protected readonly legal = inject(LegalNotices);
@@ -95,14 +93,12 @@ export class SideMenuComponent {
 
   protected btnClickCategorias(): void {
     if (this.globalVars.slidesCategories.length) this.show(1);
-    else this.helper.simpleAlert(this.translate.instant('tienda'), this.translate.instant('categorias-no-encontradas'));
+    else void this.alerts.accept(this.translate.instant('tienda'), this.translate.instant('categorias-no-encontradas'));
   }
   protected async btnClickEscanearQr(): Promise<void> {
     await this.menu.close();
     const text = await this.codeScanner.read((code) => code);
-    if (text === null) return;
-    await this.loader.createAndPresent();
-    this.helper.landBrowser(text, this.loader, this.openLink);
+    if (text !== null) await this.qrLanding.landBrowser(text);
   }
   protected btnClickSucursales(): Promise<void> {
     return this.push('SucursalesPage');

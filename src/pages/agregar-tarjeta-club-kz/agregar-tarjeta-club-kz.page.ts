@@ -2,10 +2,10 @@ import { Component, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards, refusalOf } from '@services/shop/club-cards';
-import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
@@ -59,9 +59,9 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 export class AgregarTarjetaClubKzPage {
   readonly params = input<object>({});
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
-  private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
@@ -80,7 +80,7 @@ export class AgregarTarjetaClubKzPage {
     if (answer === undefined) return;
     const type =
       answer?.backendResponse?.escenario === 5 ? 'tarjetaRegistrada' : refusalOf(answer, 'completarInformacion');
-    if (!type) return this.helper.simpleAlert('', this.translate.instant('ha-ocurrido-algo-inesperado'));
+    if (!type) return void this.alerts.accept('', this.translate.instant('ha-ocurrido-algo-inesperado'));
     if ((await this.cards.talk({ type, cardId })) !== 'profile') return;
     if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push('DatosClubkzRewardsPage');
   }

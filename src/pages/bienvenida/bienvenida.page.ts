@@ -10,7 +10,8 @@ import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { AcceptedVersionProvider } from '@services/shop/accepted-version';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
+import { GuestSession } from '@services/shop/guest-session';
 import { LoaderProvider } from '@services/foundation/loader';
 import { maskForLog } from '@services/foundation/log-mask';
 import { pageDrawn, PageStack } from '@services/foundation/navigation';
@@ -35,6 +36,8 @@ export class BienvenidaPage implements OnInit, OnDestroy {
 
   private readonly device = inject(Device);
   private readonly events = inject(EventBus);
+  private readonly failures = inject(Failures);
+  private readonly guestSession = inject(GuestSession);
   private readonly storage = inject(KeyValueStorage);
   private readonly permissions = inject(Permissions);
   private readonly push = inject(PushService);
@@ -43,7 +46,6 @@ export class BienvenidaPage implements OnInit, OnDestroy {
   private readonly settingsPrompt = inject(SettingsPrompt);
   private readonly acceptedVersion = inject(AcceptedVersionProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly translate = inject(TranslateProvider);
@@ -132,17 +134,14 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.ending = true;
     await this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
-      await this.helper.openGuestSession();
+      await this.guestSession.open();
       await this.storage.set('bienvenida', true);
       this.secureStorage.removeValue('authorizationBasic').subscribe({ error: () => undefined });
       await this.stack.setRoot('TiendaPrincipalV4Page', {}, AppConstants.NAV_OPTIONS_FORWARD);
-      this.loader.dismiss();
+      void this.loader.dismiss();
     } catch (error) {
-      this.helper.simpleLoaderAlert(
-        this.loader,
-        this.translate.instant('ha-ocurrido-algo-inesperado'),
-        this.explain(error),
-      );
+      await this.loader.dismiss();
+      void this.failures.alertUnexpected(this.explain(error));
     } finally {
       this.ending = false;
     }
@@ -152,6 +151,6 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     const status = (error as { status?: number } | null)?.status;
     return status && this.translate.isOn('show-logs-error')
       ? JSON.stringify(maskForLog(error))
-      : this.helper.getErrorMsg(error);
+      : this.failures.getErrorMsg(error);
   }
 }

@@ -1,18 +1,18 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
+import { Failures } from '@services/shop/failures';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 const TRACE = 'carga_carrito';
@@ -23,12 +23,13 @@ export class CartContent {
   private readonly analytics = inject(AppsflyerProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly lifetime = inject(DestroyRef);
-  private readonly loader = inject(LoaderProvider);
   private readonly performance = inject(LogPerfomanceProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -51,13 +52,6 @@ export class CartContent {
     return this.lines().length ? 'shown' : 'empty';
   });
 
-  constructor() {
-    // After a session has ended another one has begun.
-    this.helper.listenerCheckError.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.askedFor !== this.owner()) void this.load();
-    });
-  }
-
   /** When the page is entered, what is another's, has failed or has been at the till is asked for anew. */
   outdated(): boolean {
     const wasAtTill = !!this.order()?.paymentInstruction?.length;
@@ -70,10 +64,14 @@ export class CartContent {
       await this.read();
     } catch (failure) {
       this.failed.set(true);
-      if (this.view() !== 'failed' || getErrorKeyCommerce(failure)) {
-        this.helper.checkErrorKey(failure, this.loader, this.stack, true);
-      }
+      if (await this.sessionEnd.handle(failure, { stack: this.stack })) return this.followOwner();
+      if (this.view() !== 'failed' || getErrorKeyCommerce(failure)) void this.failures.alert(failure);
     }
+  }
+
+  /** After a session has ended, the cart is that of the guest who follows. */
+  private async followOwner(): Promise<void> {
+    if (this.askedFor !== this.owner() && !this.lifetime.destroyed) await this.load();
   }
 
   async remove({ orderItemId, catalogEntryView, breadCrumView }: OrderItem): Promise<void> {
@@ -97,6 +95,7 @@ export class CartContent {
         throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
       });
     });
+    void this.followOwner();
     return done;
   }
 

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LoaderProvider } from '@services/foundation/loader';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { firstValueFrom } from 'rxjs';
 import { CartContent } from './cart-content';
@@ -18,10 +18,10 @@ const missingFrom = (order: Order | null, lines: OrderItem[]) =>
 /** Who fills a cart as a guest and then signs in finds its lines and codes in the account's cart. */
 @Injectable()
 export class GuestCart {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly content = inject(CartContent);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
@@ -30,7 +30,7 @@ export class GuestCart {
     const left = await this.put(lines);
     if (left.length < lines.length) await Promise.allSettled(codes.map(({ code }) => this.apply(code)));
     await this.content.load();
-    this.loader.dismiss();
+    void this.loader.dismiss();
 
     const order = this.content.order();
     const lost = codes.filter(({ code }) => order && !order.promotionCode?.some((each) => each.code === code));
@@ -38,7 +38,7 @@ export class GuestCart {
       ...left.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
       ...lost.map(({ code }) => `código ${code}`),
     ];
-    if (names.length) this.helper.simpleAlert('Revisa tu carrito', `No pudimos pasar a tu cuenta: ${names.join(', ')}`);
+    if (names.length) void this.alerts.accept('Revisa tu carrito', `No pudimos pasar a tu cuenta: ${names.join(', ')}`);
   }
 
   /** Answers the lines that the account's cart doesn't take. */

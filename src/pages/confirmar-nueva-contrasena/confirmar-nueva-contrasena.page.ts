@@ -8,7 +8,7 @@ import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { mainChain } from '@services/foundation/chains';
 import { thisPage } from '@services/foundation/this-page';
 import { ValidationProvider } from '@services/foundation/validation';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { SignInProvider } from '@services/shop/sign-in';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
@@ -48,7 +48,7 @@ export class ConfirmarNuevaContrasenaPage {
   readonly params = input.required<ConfirmarNuevaContrasenaNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly location = inject(LocationTrackerProvider);
   private readonly page = thisPage();
   private readonly rules = inject(ValidationProvider);
@@ -76,7 +76,7 @@ export class ConfirmarNuevaContrasenaPage {
           remember: (await this.storage.get('recordarUsuario')) === true,
         }),
       undefined,
-      (failure) => this.helper.alertFailure(failure),
+      (failure) => this.failures.alertUnexpected(failure),
     );
     if (!person) return;
     void this.location.updateTracking();

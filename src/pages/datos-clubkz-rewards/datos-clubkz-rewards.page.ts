@@ -3,13 +3,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { ClubkzBalance } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
-import { HelperProvider } from '@services/shop/helper';
+import { SessionEnd } from '@services/shop/session-end';
 import { ClubLevelsComponent } from '@ui-kit/components/club-levels/club-levels.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -50,9 +49,8 @@ export class DatosClubkzRewardsPage {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   private readonly benefits = viewChild<ElementRef<HTMLElement>>('benefits');
@@ -82,7 +80,7 @@ export class DatosClubkzRewardsPage {
       if (card) this.readSpots();
     } catch (failure) {
       this.state.set('failed');
-      if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+      await this.sessionEnd.handle(failure, { stack: this.stack });
     }
   }
 

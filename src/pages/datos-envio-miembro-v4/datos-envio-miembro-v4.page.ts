@@ -11,17 +11,18 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, isDeliverable } from '@services/shop/address-form';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { keepToOwnOrder } from '@services/shop/own-order';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
+import { WebAppRegistration } from '@services/shop/web-app-registration';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -58,14 +59,15 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly commerce = inject(ApiCommerceProvider);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly keepTo = keepToOwnOrder();
-  private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
+  private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -103,7 +105,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     } catch (failure) {
       // Without an order or the address book there is nothing to choose here
       this.state.set('failed');
-      this.helper.checkErrorKey(failure, this.loader, this.stack);
+      if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+      void this.failures.alert(failure);
     }
   }
 
@@ -192,6 +195,6 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private async registerGuest(): Promise<void> {
     const identity = (await this.secureStorage.get('userIdentity')) as UserIdentity;
     const record = { login_historico: AppConstants.LOGIN_HISTORICO_NO, id_tipouser: AppConstants.TIPO_USER_NONE };
-    await firstValueFrom(this.helper.registroWebApp({ ...identity, ...record }));
+    await firstValueFrom(this.registration.registroWebApp({ ...identity, ...record }));
   }
 }

@@ -1,34 +1,34 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { Wishlist } from '@services/api/records/wishlist';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
+import { Failures } from '@services/shop/failures';
 import { FavouritesProvider, isFavourite } from '@services/shop/favourites';
-import { HelperProvider } from '@services/shop/helper';
 import { getPrecioOferta } from '@services/shop/helper/catalogue';
 import { Servers } from '@services/shop/servers';
-import { firstValueFrom } from 'rxjs';
+import { SessionEnd } from '@services/shop/session-end';
 import { ProductDetail, type Size } from './product-detail';
-
-/** After one of these a new sign-in gives the person what he wanted. */
-const SESSION_OVER = ['key-sesion-no-valida', 'key-cookie-no-valida', 'key-sesion-terminated'];
 
 type Outcome = { list: Wishlist | null } | { failure: unknown } | 'signed out';
 
 /** Whether the product is a favourite, and the tap that changes it. */
 @Injectable()
 export class Heart {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(AppsflyerProvider);
   private readonly detail = inject(ProductDetail);
+  private readonly failures = inject(Failures);
   private readonly favourites = inject(FavouritesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly translate = inject(TranslateProvider);
 
   private readonly list = signal<Wishlist | null>(null);
@@ -77,7 +77,7 @@ export class Heart {
     if (outcome === 'signed out') {
       if (await this.signIn()) await this.change(on, size, true);
     } else if ('failure' in outcome) {
-      this.helper.simpleAlert('', this.helper.getErrorMsg(outcome.failure));
+      void this.failures.alert(outcome.failure);
     } else {
       this.list.set(outcome.list);
       if (on) this.added(sku);
@@ -89,10 +89,7 @@ export class Heart {
     try {
       return { list: await (on ? this.favourites.add(sku, storeId) : this.favourites.remove(sku, storeId)) };
     } catch (failure) {
-      if (!again && this.helper.isSessionOver(failure, SESSION_OVER)) {
-        await firstValueFrom(this.helper.cerrarSesion());
-        return 'signed out';
-      }
+      if (!again && (await this.sessionEnd.handle(failure))) return 'signed out';
       // A removal that failed is only said: nobody is signed out for it.
       if (!on) return { failure };
       throw failure;
@@ -105,7 +102,7 @@ export class Heart {
       af_content_type: this.detail.trail(),
       af_price: getPrecioOferta(sku),
     });
-    if (!this.favourite()) this.helper.simpleAlert('', this.translate.instant('no-se-agrego-a-fav'));
+    if (!this.favourite()) void this.alerts.accept('', this.translate.instant('no-se-agrego-a-fav'));
   }
 
   private async signIn(): Promise<boolean> {

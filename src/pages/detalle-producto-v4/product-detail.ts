@@ -7,6 +7,7 @@ import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
+import { Failures } from '@services/shop/failures';
 import { HelperProvider } from '@services/shop/helper';
 import { getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/helper/catalogue';
 import { shownPrices } from '@services/shop/helper/offers';
@@ -24,6 +25,7 @@ const NOT_FOUND = { status: 404 };
 export class ProductDetail {
   private readonly analytics = inject(AppsflyerProvider);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
   private readonly lifetime = inject(DestroyRef);
@@ -177,7 +179,7 @@ export class ProductDetail {
   private fail(failure: { status?: number }): void {
     if (failure?.status === NOT_FOUND.status) this.state.set('missing');
     else if (this.state() === 'loading') this.state.set('failed');
-    else this.helper.simpleAlert('', this.helper.getErrorMsg(failure));
+    else void this.failures.alert(failure);
   }
 
   /** Never fails: the page shows how it ended. */

@@ -12,16 +12,9 @@ import { HelperProvider } from '@services/shop/helper';
 import { getPrecioOferta } from '@services/shop/helper/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { firstValueFrom } from 'rxjs';
 import { ProductDetail } from './product-detail';
-
-/** After one of these the product goes into a guest's cart. */
-const SESSION_OVER = [
-  'key-sesion-no-valida',
-  'key-cookie-no-valida',
-  'key-sesion-terminated',
-  'key-authorization-header-failed',
-];
 
 /** What can be done with the size that the screen marks. */
 @Injectable()
@@ -35,6 +28,7 @@ export class Purchase {
   private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -60,7 +54,7 @@ export class Purchase {
   private chosenSku(): CatalogEntryView | null {
     const size = this.detail.marked();
     if (size) return this.detail.skuOf(size);
-    this.helper.simpleAlert('', this.translate.instant('favor-de-elegir-talla-para-continuar'));
+    void this.alerts.accept('', this.translate.instant('favor-de-elegir-talla-para-continuar'));
     return null;
   }
 
@@ -73,10 +67,8 @@ export class Purchase {
     try {
       return await firstValueFrom(this.api.addOrderItem([line]));
     } catch (failure) {
-      if (this.helper.isSessionOver(failure, SESSION_OVER)) {
-        await firstValueFrom(this.helper.cerrarSesion());
-        return firstValueFrom(this.api.addOrderItem([line]));
-      }
+      // The product goes into the cart of the guest who the person is now.
+      if (await this.sessionEnd.handle(failure)) return firstValueFrom(this.api.addOrderItem([line]));
       // Perhaps only the answer was lost: the cart tells whether there is a piece more in it.
       const cart = await this.cart.read(storeId).catch(() => null);
       if (cart && before !== undefined && piecesIn(cart) > piecesIn(before)) return cart;

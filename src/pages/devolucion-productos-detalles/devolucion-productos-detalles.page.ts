@@ -4,14 +4,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Sharing } from '@platform/sharing';
 import type { Order } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
-import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -52,12 +52,12 @@ declare module '@services/foundation/navigation' {
 export class DevolucionProductosDetallesPage implements OnInit {
   readonly params = input.required<ReturnDetailsNavParams>();
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly links = inject(FeatureLinksProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly sharing = inject(Sharing);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -94,7 +94,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
       this.state.set('shown');
     } catch (failure) {
       this.state.set('failed');
-      if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+      await this.sessionEnd.handle(failure, { stack: this.stack });
     }
   }
 
@@ -111,7 +111,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
     });
     if (sent === undefined) return;
     const text = `${sent ? '' : 'error-'}instrucciones-enviadas-correctamente`;
-    this.helper.simpleAlert('', this.translate.instant(text));
+    void this.alerts.accept('', this.translate.instant(text));
   }
 
   protected async descargarGuia(): Promise<void> {

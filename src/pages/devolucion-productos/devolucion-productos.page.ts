@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
@@ -56,6 +57,7 @@ declare module '@services/foundation/navigation' {
 export class DevolucionProductosPage implements OnInit {
   readonly params = input.required<ReturnRequestNavParams>();
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly chain = inject(ChainProvider);
@@ -143,7 +145,7 @@ export class DevolucionProductosPage implements OnInit {
     if (sizes) return;
     line.clearType();
     const [title, text] = ['ha-ocurrido-algo-inesperado', 'no-fue-posible-recuperar-las-tallas'];
-    this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(text));
+    void this.alerts.accept(this.translate.instant(title), this.translate.instant(text));
   }
 
   /** Null when the product comes in no other size. */
@@ -177,7 +179,7 @@ export class DevolucionProductosPage implements OnInit {
   protected async requestReturn(): Promise<void> {
     const chosen = this.lines().filter((line) => line.selected());
     if (!chosen.length) {
-      return this.helper.simpleAlert('', this.translate.instant('selecciona-al-menos-un-producto'));
+      return void this.alerts.accept('', this.translate.instant('selecciona-al-menos-un-producto'));
     }
     this.check();
     if (this.revisarCampos()) return void this.content().scrollToBottom(300);

@@ -6,8 +6,8 @@ import { NavigationApp } from '@platform/navigation-app';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { InventoryStore } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -55,8 +55,8 @@ type StoreRow = NonNullable<InventoryStore['response']['data']>[number];
 export class DisponibilidadTiendasPage {
   readonly params = input.required<StoreStockNavParams>();
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly injector = inject(Injector);
   private readonly navigationApp = inject(NavigationApp);
   private readonly places = inject(StorePlaces);
@@ -122,7 +122,7 @@ export class DisponibilidadTiendasPage {
     if (!answer) return this.tiendas.set([]);
     const { response, msg } = answer;
     if (!response.data?.length) {
-      return this.helper.simpleAlert('', msg || this.translate.instant('mensaje-error-tiendas-disponibles'));
+      return void this.alerts.accept('', msg || this.translate.instant('mensaje-error-tiendas-disponibles'));
     }
     this.tiendas.set(response.data);
     const show = () => this.results()?.nativeElement.scrollIntoView({ behavior: 'smooth' });

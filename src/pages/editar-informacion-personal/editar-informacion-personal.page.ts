@@ -6,14 +6,13 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { BiometricAccess } from '@services/foundation/biometric-access';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
-import { SignOut } from '@services/shop/sign-out';
+import { SessionEnd } from '@services/shop/session-end';
 import { PlaceFieldsComponent } from '@ui-kit/components/address-fields/place-fields.component';
 import { tooLong, wrongLength } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
@@ -67,13 +66,12 @@ export class EditarInformacionPersonalPage {
   private readonly access = inject(BiometricAccess);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly failures = inject(Failures);
   protected readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly page = thisPage();
   private readonly record = inject(PersonalRecord);
   private readonly servers = inject(Servers);
-  private readonly signOut = inject(SignOut);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
@@ -101,7 +99,7 @@ export class EditarInformacionPersonalPage {
     Promise.all([this.place().loadCountry(), this.biometrics().load(), this.interests().load()]);
 
   protected sayNoCountry(): void {
-    this.helper.simpleAlert(
+    void this.alerts.accept(
       this.translate.instant('ha-ocurrido-algo-inesperado'),
       this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
     );
@@ -129,9 +127,9 @@ export class EditarInformacionPersonalPage {
       accion: 'editarInformacionPersonalSubmit',
     });
   }
-  private explain(failure: unknown): void {
-    if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
-    else this.helper.alertFailure(failure);
+  private async explain(failure: unknown): Promise<void> {
+    if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+    await this.failures.alertUnexpected(failure);
   }
 
   protected cambiarContrasena(): void {
@@ -148,7 +146,7 @@ export class EditarInformacionPersonalPage {
     if (answer !== SIMPLE_ALERT_OK) return;
     if (!(await this.servers.ask(() => this.api.eliminarCuenta()))) return;
     if (await this.access.isOwn()) await this.access.forget();
-    await this.signOut.leave(this.stack);
+    await this.sessionEnd.cerrarSesion({ stack: this.stack });
     this.toasts.show('Tu cuenta está eliminada');
   }
 }

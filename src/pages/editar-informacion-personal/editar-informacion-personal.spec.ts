@@ -1,8 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import type { Person } from '@services/api/records/person';
-import { SimpleAlertProvider } from '@services/foundation/alerts';
-import { CustomerNumbers } from '@services/shop/customer-numbers';
-import { facadeWith } from '../../testing/facade';
 import { personalForm, personUpdate } from './personal-form';
 
 const diego: Person = {
@@ -52,15 +49,3 @@ it.each([
   ['a phone of nine digits', { phone1: '550044000' }, false],
   ['no postal code', { zipCode: undefined }, false],
 ])('%s, in %o: can be saved: %s', (_, changes, valid) => expect(form(changes).valid).toBe(valid));
-
-it('takes a card that the record has already without asking; a new one has to be found', async () => {
-  const { http } = facadeWith();
-  const accept = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
-  const numbers = TestBed.inject(CustomerNumbers);
-  expect(await numbers.check('', '600', '600')).toEqual({ fax1: '', fax2: '600' });
-  await expect(numbers.check('', '601', '600')).rejects.toBe('mensaje-error-tarjeta-clubkz');
-
-  http.on('POST', 'customer-search', { STATUS_CODE: 200, status: 0, Message: { msn: 'No existe' } });
-  expect(await numbers.check('7', '600', '600')).toBeNull();
-  await vi.waitFor(() => expect(accept).toHaveBeenCalledWith('ha-ocurrido-algo-inesperado', 'No existe'));
-});

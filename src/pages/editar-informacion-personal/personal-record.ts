@@ -11,7 +11,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { getTipoIdUser } from '@services/foundation/values';
 import { ClubCards } from '@services/shop/club-cards';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
-import { HelperProvider } from '@services/shop/helper';
+import { WebAppRegistration } from '@services/shop/web-app-registration';
 import { catchError, defer, firstValueFrom, map, throwError, timeout } from 'rxjs';
 import { type PersonalData, personUpdate } from './personal-form';
 
@@ -23,16 +23,15 @@ export class PersonalRecord {
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly customerNumbers = inject(CustomerNumbers);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly env = inject(AppConfigProvider).env;
 
-  /** Answers null when a customer number doesn't hold, which has been said. `photo` is empty for the one before. */
-  async save(data: PersonalData, photo: string): Promise<Person | null> {
+  /** `photo` is empty for the one before. */
+  async save(data: PersonalData, photo: string): Promise<Person> {
     const before = this.globalVars.person!;
     const numbers = await this.customerNumbers.check(data.numeroClienteKzVale, data.tarjetaClubKz, before.fax2);
-    if (!numbers) return null;
     // Both chains share their customers; the main one keeps them.
     const update = personUpdate(data, before, numbers);
     await firstValueFrom(this.commerce.updatePerson(update, mainChain.storeId));
@@ -64,7 +63,7 @@ export class PersonalRecord {
     };
     const failed = () => throwError(() => this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'));
     await firstValueFrom(
-      this.helper.registroWebApp(record).pipe(timeout(this.env.time.outRequest), catchError(failed)),
+      this.registration.registroWebApp(record).pipe(timeout(this.env.time.outRequest), catchError(failed)),
     );
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, model } from '@angular/core';
 import { Device } from '@platform/device';
 import { Permissions } from '@platform/permissions';
 import { Pictures } from '@platform/pictures';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
@@ -29,6 +30,7 @@ export class ProfilePhotoComponent {
   /** The new one, which goes with the next save; empty while none is chosen. */
   readonly photo = model('');
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
   private readonly helper = inject(HelperProvider);
@@ -73,7 +75,7 @@ export class ProfilePhotoComponent {
       if (photo) this.photo.set(photo);
     } catch {
       // An iPhone says it itself
-      if (this.isAndroid) this.helper.simpleAlert(text('ha-ocurrido-algo-inesperado'), '');
+      if (this.isAndroid) void this.alerts.accept(text('ha-ocurrido-algo-inesperado'), '');
     }
   }
 

@@ -129,7 +129,7 @@ export class EditarProductoPage implements OnInit {
   protected async guardarCambios(): Promise<void> {
     const [line, size] = [this.line()!, this.chosen()];
     if (!this.sizes().length) return void this.page.back();
-    if (!size) return this.helper.simpleAlert('', this.translate.instant('selecciona-una-talla'));
+    if (!size) return void this.alerts.accept('', this.translate.instant('selecciona-una-talla'));
 
     MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.EDITAR);
     const done = await this.servers.ask(() => this.exchange(line, size));

@@ -3,13 +3,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ScannerLight } from '@platform/screen-brightness';
 import type { CardStatement } from '@services/api/records/store-credit';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
-import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
 import { ClubLevelsComponent } from '@ui-kit/components/club-levels/club-levels.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -57,10 +57,10 @@ declare module '@services/foundation/navigation' {
 export class EstadoCuentaV4Page {
   readonly params = input<StoreCardStatementNavParams>({});
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   protected readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly light = inject(ScannerLight);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
@@ -111,7 +111,7 @@ export class EstadoCuentaV4Page {
       undefined,
       () => {
         const [title, text] = ['ha-ocurrido-algo-inesperado', 'mensaje-error-tarjeta-clubkz'];
-        this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(text));
+        void this.alerts.accept(this.translate.instant(title), this.translate.instant(text));
       },
     );
     this.cuenta.set(statement ?? null);

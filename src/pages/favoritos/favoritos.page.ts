@@ -8,9 +8,9 @@ import { PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
-import { HelperProvider } from '@services/shop/helper';
 import { getCustomImg } from '@services/shop/helper/images';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -47,9 +47,9 @@ export class FavoritosPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly chain = inject(ChainProvider);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
@@ -68,7 +68,7 @@ export class FavoritosPage {
   protected async loadProducts(anew = false): Promise<void> {
     const [failure] = await this.products.load(anew);
     // Where the session is over, another try wouldn't help.
-    if (failure) this.helper.checkErrorKey(failure, this.loader, this.stack, true, undefined, false);
+    await this.sessionEnd.handle(failure, { stack: this.stack });
   }
 
   /** Takes the whole app into the product's chain. */
@@ -87,7 +87,7 @@ export class FavoritosPage {
     const question = [text('borrar-producto-wishlist'), text('mensaje-borrar-producto-wishlist')] as const;
     if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
     if (!(await this.servers.ask(() => this.products.remove(product)))) return;
-    this.helper.simpleAlert(text('titulo-producto-elimando-wishlist'), text('mensaje-producto-eliminado-wishlist'));
+    void this.alerts.accept(text('titulo-producto-elimando-wishlist'), text('mensaje-producto-eliminado-wishlist'));
     await foldAway(row);
     this.products.drop(product);
   }

@@ -1,6 +1,5 @@
 import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
@@ -8,9 +7,10 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import type { CheckoutNavParams } from '@services/payments/records';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { keepToOwnOrder } from '@services/shop/own-order';
+import { SessionEnd } from '@services/shop/session-end';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { CartSummaryAccordionComponent } from '@ui-kit/components/cart-summary-accordion/cart-summary-accordion.component';
 import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
@@ -55,11 +55,11 @@ export class FormaPagoV4_1Page implements OnInit {
   readonly params = input.required<CheckoutNavParams>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly failures = inject(Failures);
   private readonly keepTo = keepToOwnOrder();
-  private readonly loader = inject(LoaderProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly choice = inject(PaymentChoice);
@@ -93,7 +93,8 @@ export class FormaPagoV4_1Page implements OnInit {
   /** Without the methods there is nothing to do here. */
   private async giveUp(failure: unknown): Promise<void> {
     await this.page.back();
-    this.helper.checkErrorKey(failure, this.loader, this.stack);
+    if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+    void this.failures.alert(failure);
   }
 
   protected async select(card: MethodCard & { method: Parameters<PaymentChoice['choose']>[0] }): Promise<void> {

@@ -3,16 +3,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import type { WayName } from '@services/payments/ways';
-import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -63,11 +62,10 @@ export class FormaPagoV4Page implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly page = thisPage();
   private readonly programmes = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly choice = inject(PaymentChoice);
@@ -116,7 +114,7 @@ export class FormaPagoV4Page implements OnInit {
       this.state.set(this.offered().length ? 'shown' : 'empty');
     } catch (failure) {
       this.state.set('failed');
-      if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+      await this.sessionEnd.handle(failure, { stack: this.stack });
     }
   }
 

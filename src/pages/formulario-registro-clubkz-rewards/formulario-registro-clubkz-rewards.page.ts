@@ -5,7 +5,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { tooLong } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
@@ -47,7 +47,7 @@ export class FormularioRegistroClubkzRewardsPage {
   readonly params = input<object>({});
 
   private readonly api = inject(ApiResourcesProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
@@ -69,7 +69,7 @@ export class FormularioRegistroClubkzRewardsPage {
         return true;
       },
       undefined,
-      (failure) => this.helper.simpleAlert('', this.helper.getErrorMsg(failure)),
+      (failure) => this.failures.alert(failure),
     );
     if (!sent) return;
     await this.stack.push('PageModalOneTimePasswordPage', { tipoAccion: 'registroClubkzRewards', person });

@@ -1,11 +1,11 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { OrderItem } from '@services/api/records/cart';
-import { HelperProvider } from '@services/shop/helper';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
+import { ProductImagePipe } from '@ui-kit/pipes/product-image.pipe';
 import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
@@ -29,6 +29,7 @@ declare module '@services/foundation/navigation' {
     IonImgLoaderComponent,
     MoneyFormatPipe,
     PageHeaderComponent,
+    ProductImagePipe,
     TextCasePipe,
     TranslatePipe,
   ],
@@ -37,7 +38,7 @@ declare module '@services/foundation/navigation' {
     <ion-content class="white">
       <section class="stage">
         <figure class="shot">
-          <img-loader [src]="helper.getImgProducto(line.fullImage)" backgroundSize="contain" />
+          <img-loader [src]="line.fullImage | productImage" backgroundSize="contain" />
         </figure>
       </section>
       <section class="sheet">
@@ -66,5 +67,4 @@ declare module '@services/foundation/navigation' {
 })
 export class HistorialProductoPage {
   readonly params = input.required<OrderLineNavParams>();
-  protected readonly helper = inject(HelperProvider);
 }

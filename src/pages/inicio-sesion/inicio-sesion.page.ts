@@ -15,7 +15,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { SignInProvider } from '@services/shop/sign-in';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
@@ -58,7 +58,7 @@ export class InicioSesionPage {
   private readonly api = inject(ApiResourcesProvider);
   private readonly device = inject(Device);
   private readonly events = inject(LogInEvents);
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly location = inject(LocationTrackerProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
@@ -140,7 +140,7 @@ export class InicioSesionPage {
   private explain(failure: unknown, credentials: LogonCredentials, biometric: boolean): void {
     const refused = REFUSALS.includes((failure as { status?: number }).status ?? 0);
     const [refusal] = refused ? commerceErrors(failure) : [];
-    const text = this.helper.getErrorMsg(failure, 'message');
+    const text = this.failures.getErrorMsg(failure, 'message');
     const say = (message: string) => this.toasts.show(message, AppConstants.TOAST_DURATION_LOGIN);
 
     if (refusal?.errorKey === '_ERR_PASSWORD_EXPIRED') {
@@ -148,7 +148,7 @@ export class InicioSesionPage {
     }
     if (biometric) {
       const again = refusal ? ` ${this.translate.instant('error-msj-repetir-proceso-biometrico')}` : '';
-      return this.helper.alertFailure(text + again);
+      return void this.failures.alertUnexpected(text + again);
     }
     if (!refusal) return say(text);
     if (text === this.translate.instant('mensaje-usuario-bloqueado')) {

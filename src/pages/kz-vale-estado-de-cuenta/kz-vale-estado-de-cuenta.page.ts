@@ -9,7 +9,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -55,7 +55,7 @@ export class KzValeEstadoDeCuentaPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly customer = inject(GlobalVarsProvider).person?.fax1 ?? '';
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly loader = inject(LoaderProvider);
   private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
   private readonly servers = inject(Servers);
@@ -82,10 +82,7 @@ export class KzValeEstadoDeCuentaPage {
     const found = await this.servers.ask(
       () => this.read(),
       undefined,
-      (failure) => {
-        const title = this.translate.instant('ha-ocurrido-algo-inesperado');
-        this.helper.simpleAlert(title, this.helper.getErrorMsg(failure));
-      },
+      (failure) => this.failures.alertUnexpected(failure),
     );
     this.state.set(found ? 'shown' : 'failed');
     if (!found || found.length) return;

@@ -62,7 +62,7 @@ export class MensajeExitoPage {
         // The stack lies in the log-in modal, which closes whole.
         await this.loader.createAndPresent({ dismissOnPageChange: true });
         await this.page.close();
-        this.loader.dismiss();
+        void this.loader.dismiss();
     }
   }
 }

@@ -3,13 +3,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { HelperProvider } from '@services/shop/helper';
-import { SignOut } from '@services/shop/sign-out';
+import { SessionEnd } from '@services/shop/session-end';
 import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -57,10 +56,9 @@ export class MiCuentaPage implements OnInit {
   private readonly chain = inject(ChainProvider);
   protected readonly globalVars = inject(GlobalVarsProvider);
   private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
-  private readonly signOut = inject(SignOut);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly orders = inject(LatestOrders);
@@ -88,8 +86,7 @@ export class MiCuentaPage implements OnInit {
   protected async load(anew = false): Promise<void> {
     void this.wallet.readProgrammes();
     const failures = await this.orders.load(anew);
-    const sessionOver = failures.find((failure) => this.helper.isSessionOver(failure));
-    if (sessionOver) return this.helper.checkErrorKey(sessionOver, this.loader, this.stack, true);
+    for (const failure of failures) if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
     if (this.inView) void this.wallet.checkClub({ justSignedIn: !!this.params().clubkzPuntos });
   }
 
@@ -120,6 +117,6 @@ export class MiCuentaPage implements OnInit {
     const text = (key: string) => this.translate.instant(key);
     const question = [text('cerrar-sesion'), text('se-va-cerrar-sesion-desea-continuar')] as const;
     if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
-    await this.signOut.leave(this.stack);
+    await this.sessionEnd.cerrarSesion({ stack: this.stack });
   }
 }

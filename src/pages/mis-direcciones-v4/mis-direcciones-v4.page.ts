@@ -3,13 +3,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { PersonContact } from '@services/api/records/address';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
-import { HelperProvider } from '@services/shop/helper';
 import { getDomicilioEspecifico } from '@services/shop/helper/address';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -36,9 +35,8 @@ export class MisDireccionesV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly book = inject(AddressBook);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -64,7 +62,7 @@ export class MisDireccionesV4Page implements OnInit {
     } catch (failure) {
       this.loaded.set('failed');
       // Where the session is over, another try wouldn't help
-      this.helper.checkErrorKey(failure, this.loader, this.stack, true, undefined, false);
+      await this.sessionEnd.handle(failure, { stack: this.stack });
     }
   }
 

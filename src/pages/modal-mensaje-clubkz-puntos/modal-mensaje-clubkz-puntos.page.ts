@@ -2,6 +2,7 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { OpenLinkProvider } from '@services/foundation/open-link';
@@ -16,7 +17,6 @@ import {
   type ClubMessageRole,
   refusalOf,
 } from '@services/shop/club-cards';
-import { HelperProvider } from '@services/shop/helper';
 import { Servers } from '@services/shop/servers';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -118,10 +118,10 @@ const MESSAGES: Record<ClubkzMessageType, Message> = {
 export class ModalMensajeClubkzPuntosPage implements OnInit {
   readonly params = input.required<ClubMessageNavParams>();
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage<'ModalMensajeClubkzPuntosPage'>();
@@ -227,7 +227,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
         void this.close('continueBlocked', answer);
         return false;
       default:
-        this.helper.simpleAlert('', this.translate.instant('ha-ocurrido-algo-inesperado'));
+        void this.alerts.accept('', this.translate.instant('ha-ocurrido-algo-inesperado'));
         return false;
     }
   }

@@ -3,14 +3,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Order, Shipment } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
-import { HelperProvider } from '@services/shop/helper';
 import { PointsProgrammes } from '@services/shop/points-programmes';
+import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
@@ -75,10 +74,9 @@ export class OrdenPage {
   private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   /** The person has points: the order says how many were used. */
@@ -127,7 +125,7 @@ export class OrdenPage {
 
   private fail(failure: unknown): void {
     this.state.set('failed');
-    if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
+    void this.sessionEnd.handle(failure, { stack: this.stack });
   }
 
   protected onClickCourier({ courier, guide_number }: Shipment): void {

@@ -1,12 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { chains } from '@services/foundation/chains';
 import { ChainProvider } from '@services/shop/chain';
-import { HelperProvider } from '@services/shop/helper';
 import { newestFirst, OrderHistory } from '@services/shop/order-history';
+import { SessionEnd } from '@services/shop/session-end';
 import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -48,9 +47,8 @@ const PAGE_SIZE = 10;
 })
 export class OrdersPage {
   private readonly chain = inject(ChainProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly history = inject(OrderHistory);
-  private readonly loader = inject(LoaderProvider);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
 
   protected readonly orders = new PagedList<Order>((page) =>
@@ -59,17 +57,13 @@ export class OrdersPage {
         items: newestFirst(found.flat()),
         last: found.every(({ length }) => length < PAGE_SIZE),
       })),
-      tap({ error: (failure) => this.checkSession(failure) }),
+      tap({ error: (failure) => void this.sessionEnd.handle(failure, { stack: this.stack }) }),
     ),
   );
   protected readonly reload = () => this.orders.restart({ keep: true });
 
   constructor() {
     void this.orders.restart();
-  }
-
-  private checkSession(failure: unknown): void {
-    if (this.helper.isSessionOver(failure)) this.helper.checkErrorKey(failure, this.loader, this.stack, true);
   }
 
   /** Takes the whole app into the order's chain. */

@@ -1,10 +1,11 @@
 import { Component, computed, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -71,9 +72,10 @@ const SIZE = 6;
 export class PageModalOneTimePasswordPage implements OnInit {
   readonly params = input.required<OtpNavParams>();
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly lifetime = inject(DestroyRef);
   private readonly page = thisPage<'FormularioRegistroClubkzRewardsPage'>();
   private readonly servers = inject(Servers);
@@ -138,9 +140,9 @@ export class PageModalOneTimePasswordPage implements OnInit {
       },
       undefined,
       (failure) => {
-        const text = this.helper.getErrorMsg(failure);
+        const text = this.failures.getErrorMsg(failure);
         this.refusal.set(text);
-        this.helper.simpleAlert('', text);
+        void this.alerts.accept('', text);
       },
     );
     if (!activated) return;
@@ -153,7 +155,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
     await this.servers.ask(
       () => this.api.sendOTPClubkzRewards(this.params().person.phone1),
       undefined,
-      (failure) => this.helper.simpleAlert('', this.helper.getErrorMsg(failure)),
+      (failure) => this.failures.alert(failure),
     );
   }
 }

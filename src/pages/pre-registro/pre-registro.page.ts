@@ -7,7 +7,7 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -25,7 +25,7 @@ export class PreRegistroPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly apple = inject(SignInAppleProvider);
   private readonly events = inject(LogInEvents);
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly social = inject(SocialSignIn);
@@ -45,7 +45,7 @@ export class PreRegistroPage {
       () => this.social.facebookProfile(),
       (failure) => {
         const { errorCode } = failure as { errorCode?: string };
-        if (errorCode !== FACEBOOK_CANCELLED.errorCode) this.helper.alertFailure(failure);
+        if (errorCode !== FACEBOOK_CANCELLED.errorCode) void this.failures.alertUnexpected(failure);
       },
     );
     const email = profile && (profile.email || (await this.askForEmail()));
@@ -57,7 +57,7 @@ export class PreRegistroPage {
       () => this.apple.login(),
       (failure) => {
         if ((failure as { code?: string }).code === APPLE_CANCELLED.code) return;
-        this.helper.simpleAlert('', this.translate.instant('no-se-ha-podido-completar-la-operacion-appleid'));
+        void this.alerts.accept('', this.translate.instant('no-se-ha-podido-completar-la-operacion-appleid'));
       },
     );
     if (profile) await this.checkLogin(profile, 'appleid');
@@ -69,7 +69,7 @@ export class PreRegistroPage {
     const [title, placeholder, message] = words.map((key) => this.translate.instant(key));
     const email = (await this.alerts.ask(title, placeholder, 'iniciar', { message, type: 'email' }))?.trim();
     if (email && ValidationProvider.validEmailString(email)) return email;
-    this.helper.alertFailure(this.translate.instant('el-campo-no-es-un-correo-valido'));
+    void this.failures.alertUnexpected(this.translate.instant('el-campo-no-es-un-correo-valido'));
     return null;
   }
 
@@ -77,7 +77,8 @@ export class PreRegistroPage {
     const person = await this.ask(
       () => this.social.begin(profile, network),
       (failure) => {
-        if (getErrorKeyCommerce(failure)?.[0] !== '_ERR_AUTHENTICATION_ERROR') return this.helper.alertFailure(failure);
+        if (getErrorKeyCommerce(failure)?.[0] !== '_ERR_AUTHENTICATION_ERROR')
+          return void this.failures.alertUnexpected(failure);
         this.events.openPage('UsuarioRegistroPage', { facebookLogin: profile, loginType: network });
       },
     );

@@ -7,7 +7,7 @@ import { mainChain } from '@services/foundation/chains';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -31,7 +31,7 @@ export class RecuperarContrasenaPage {
   readonly params = input<object>({});
 
   private readonly commerce = inject(ApiCommerceProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly failures = inject(Failures);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly storage = inject(KeyValueStorage);
@@ -49,7 +49,7 @@ export class RecuperarContrasenaPage {
     const answer = await this.servers.ask(
       () => this.commerce.resetPassword(this.form.getRawValue().email, mainChain.storeId),
       undefined,
-      (failure) => this.helper.alertFailure(failure),
+      (failure) => this.failures.alertUnexpected(failure),
     );
     if (!answer) return;
     await this.storage.set('user_id_recuperar', answer.userId);

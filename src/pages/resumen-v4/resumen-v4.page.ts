@@ -1,5 +1,6 @@
 import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
@@ -9,9 +10,10 @@ import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { ClubCards } from '@services/shop/club-cards';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { keepToOwnOrder } from '@services/shop/own-order';
 import { PointsProgrammes } from '@services/shop/points-programmes';
+import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
 import { OrderLineComponent } from '@ui-kit/components/order-line/order-line.component';
@@ -19,7 +21,6 @@ import { OrderTotalsComponent } from '@ui-kit/components/order-totals/order-tota
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom } from 'rxjs';
 
 declare module '@services/foundation/navigation' {
   interface PageParams {
@@ -45,13 +46,15 @@ declare module '@services/foundation/navigation' {
 export class ResumenV4Page {
   readonly params = input.required<ResumenNavParams>();
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly cards = inject(ClubCards);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly keepTo = keepToOwnOrder();
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly placement = inject(OrderPlacement);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
@@ -88,7 +91,7 @@ export class ResumenV4Page {
         );
       else {
         this.globalVars.returnToRoot = true;
-        this.loader.dismiss();
+        void this.loader.dismiss();
       }
     } catch (failure) {
       await this.explain(failure);
@@ -99,17 +102,16 @@ export class ResumenV4Page {
 
   private async confirm(confirmation: ConfirmacionNavParams): Promise<void> {
     await this.stack.push('ConfirmacionCompraV4Page', confirmation);
-    this.loader.dismiss();
+    void this.loader.dismiss();
   }
 
   /** Says why the order isn't placed. Where another try here can't help, it leads back to the ways to pay. */
   private async explain(failure: unknown): Promise<void> {
-    const title = this.translate.instant('ha-ocurrido-algo-inesperado');
     if (failure instanceof PaymentStop) {
       const { order, backToPayment } = failure.options;
       if (order) this.order.set((this.globalVars.cartItem = order));
-      if (failure.text) await this.tell(failure.options.title ?? '', failure.text);
-      else this.loader.dismiss();
+      await this.loader.dismiss();
+      if (failure.text) await this.alerts.accept(failure.options.title ?? '', failure.text);
       if (backToPayment) await this.stack.pop();
       // The method's button is drawn anew for the next attempt
       else if (this.ownButton()) setTimeout(() => this.siguientePaso());
@@ -117,26 +119,16 @@ export class ResumenV4Page {
     }
     const { status } = (failure ?? {}) as { status?: number };
     const refused = status === 400 || status === 401;
-    if (refused) {
-      const checked = firstValueFrom(this.helper.listenerCheckError);
-      this.helper.checkErrorKey(failure, this.loader, this.stack, false, 0, false);
-      await checked;
-      // Perhaps the points were used elsewhere: the payment page has to know how many are left.
-      if (this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
-    }
-    const text = this.helper.getErrorMsg(failure);
-    await this.tell(title, text === title ? '' : text);
-    if (!refused || this.ownButton()) await this.stack.pop();
+    const sessionOver = refused && (await this.sessionEnd.handle(failure, { stack: this.stack, pause: 0 }));
+    // Perhaps the points were used elsewhere: the payment page has to know how many are left.
+    if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
+    await this.loader.dismiss();
+    await this.failures.alertUnexpected(failure);
+    if (!sessionOver && (!refused || this.ownButton())) await this.stack.pop();
   }
 
   private async readPoints(): Promise<void> {
     await this.cards.readPerson();
     await this.programmes.readCard();
-  }
-
-  private async tell(title: string, text: string): Promise<void> {
-    const closed = firstValueFrom(this.helper.listenerAlertDismiss);
-    this.helper.simpleLoaderAlert(this.loader, title, text);
-    await closed;
   }
 }

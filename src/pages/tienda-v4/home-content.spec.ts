@@ -4,8 +4,8 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import type { CategoriesAnswer } from '@services/api/records/catalogue';
 import type { NewsList } from '@services/api/records/content';
 import { ChainProvider } from '@services/shop/chain';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
 import { TranslateProvider } from '@services/foundation/translate';
 import { type Observable, of, Subject, throwError } from 'rxjs';
 import { HomeContent } from './home-content';
@@ -32,7 +32,7 @@ function home(answers: Answers = {}) {
   vi.spyOn(TestBed.inject(TranslateProvider), 'setting').mockImplementation((key) =>
     key === 'excludes-categoria-id-1' ? (answers.excluded ?? null) : null,
   );
-  const alert = vi.spyOn(TestBed.inject(HelperProvider), 'simpleAlert').mockImplementation(() => {});
+  const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
   const chain = TestBed.inject(ChainProvider);
   chain.switchTo('1');
   const content = TestBed.inject(HomeContent);

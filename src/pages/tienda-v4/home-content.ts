@@ -4,9 +4,11 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
 import type { Attraction, ContentLocation, Noticia } from '@services/api/records/content';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { chainOf } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Failures } from '@services/shop/failures';
 import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -23,6 +25,8 @@ const listed = <T>(list: T[]): Section<T> => (list.length ? { state: 'shown', li
  */
 @Injectable()
 export class HomeContent {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly failures = inject(Failures);
   private readonly storage = inject(KeyValueStorage);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
@@ -62,9 +66,9 @@ export class HomeContent {
     // Where nothing at all came, the page says so; without a connection it is also told why there are no departments.
     if (this.down() && this.globalVars.isConnectNetwork) return;
     if (late) {
-      this.helper.simpleAlert(text('ha-ocurrido-algo-inesperado'), this.helper.getErrorMsg({ name: 'TimeoutError' }));
+      void this.failures.alertUnexpected({ name: 'TimeoutError' });
     } else if (this.departments().state === 'failed') {
-      this.helper.simpleAlert(text('tienda'), text('categorias-no-encontradas'));
+      void this.alerts.accept(text('tienda'), text('categorias-no-encontradas'));
     }
   }
 

@@ -5,11 +5,11 @@ import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, Noticia } from '@services/api/records/content';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { ChainProvider } from '@services/shop/chain';
 import { mainChain } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
 import { FIRST_PRODUCTS, goResultsFromSearch } from '@services/shop/helper/search-bar';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
@@ -52,11 +52,11 @@ import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
 export class TiendaV4Page {
   readonly params = input<object>({});
 
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(Analytics);
   private readonly device = inject(Device);
   protected readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -137,11 +137,11 @@ export class TiendaV4Page {
   protected async categoriaSelected(entry: CatalogGroupView): Promise<void> {
     await this.loader.createAndPresent();
     const categoria = await this.content.department(entry.uniqueID);
+    await this.loader.dismiss();
     if (!categoria) {
       const [title, message] = ['tienda', 'categorias-no-encontradas'].map((key) => this.translate.instant(key));
-      return this.helper.simpleLoaderAlert(this.loader, title, message);
+      return this.alerts.accept(title, message);
     }
-    this.loader.dismiss();
     await this.stack.push('CategoriasV4Page', { categoria, PAGE_NAME: 'TiendaV4Page' });
   }
 

@@ -37,10 +37,8 @@ export class AccountCreation {
   /** An account whose customer could not be signed in: the next try goes on from there. */
   private made?: { identity: UserIdentity; credentials: LogonCredentials };
 
-  /** Answers null when a customer number doesn't hold, which has been said. */
-  async create(signUp: SignUp, origin: Origin): Promise<Person | null> {
+  async create(signUp: SignUp, origin: Origin): Promise<Person> {
     const numbers = await this.customerNumbers.check(signUp.numeroClienteKzVale, signUp.tarjetaClubKz);
-    if (!numbers) return null;
     const { logonId, recordarUsuario: remember } = signUp;
     if (this.made?.credentials.logonId !== logonId) {
       const logonPassword = origin.social
@@ -66,7 +64,7 @@ function methodOf({ social, network }: Origin) {
 export function personRegistration(
   signUp: SignUp,
   { country, social }: Origin,
-  numbers: { fax1?: string; fax2?: string },
+  numbers: { fax1: string; fax2: string },
   storeId: unknown,
 ): object {
   const { firstName, firstLastName, secondLastName, logonId, phone1, logonPassword, talla } = signUp;

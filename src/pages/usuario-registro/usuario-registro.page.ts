@@ -3,12 +3,13 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { SocialNetwork, SocialProfile } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { homeCountry } from '@services/shop/helper/address';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { Servers } from '@services/shop/servers';
@@ -63,9 +64,10 @@ export class UsuarioRegistroPage implements OnInit {
   readonly params = input<UsuarioRegistroNavParams>({});
 
   private readonly accounts = inject(AccountCreation);
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly rules = inject(ValidationProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly servers = inject(Servers);
@@ -90,7 +92,7 @@ export class UsuarioRegistroPage implements OnInit {
 
   protected readonly loadCountry = async (): Promise<void> => {
     if (await this.readCountry()) return;
-    this.helper.simpleAlert(
+    void this.alerts.accept(
       this.translate.instant('ha-ocurrido-algo-inesperado'),
       this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
     );
@@ -113,7 +115,7 @@ export class UsuarioRegistroPage implements OnInit {
       async () =>
         this.accounts.create(this.form().getRawValue(), { social, network, country: await this.readCountry() }),
       undefined,
-      (failure) => this.helper.alertFailure(failure),
+      (failure) => this.failures.alertUnexpected(failure),
     );
     if (!person) return;
     await this.stack.push('MensajeExitoPage', {

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { LoadingController } from './overlays';
-import { lastValueFrom, toArray } from 'rxjs';
 import { LoaderProvider } from './loader';
 import { pageChanged } from './navigation';
 
@@ -17,12 +16,10 @@ class Indicator {
   async dismiss() {
     if (!this.presented) return false;
     this.presented = false;
-    this.events.dispatchEvent(new Event('will'));
     await moment();
     this.events.dispatchEvent(new Event('did'));
     return true;
   }
-  onWillDismiss = () => this.once('will');
   onDidDismiss = () => this.once('did');
   private once = (name: string) =>
     new Promise((resolve) => this.events.addEventListener(name, resolve, { once: true }));
@@ -37,25 +34,24 @@ function setUp() {
   };
   TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create } }] });
   const loader = TestBed.inject(LoaderProvider);
-  const dismissed = () => lastValueFrom(loader.dismiss().pipe(toArray()));
-  return { loader, dismissed, made, shown: () => made.filter(({ presented }) => presented) };
+  return { loader, made, shown: () => made.filter(({ presented }) => presented) };
 }
 
-it('tells how the closing goes, also when nothing is there and when it has already gone', async () => {
-  const { loader, dismissed, shown } = setUp();
-  expect(await dismissed()).toEqual(['onUndefinedLoading']);
+it('closes the indicator, also when nothing is there and when it has already gone', async () => {
+  const { loader, shown } = setUp();
+  await loader.dismiss();
   await loader.createAndPresent({ content: 'Espera' });
   expect(loader.isShow).toBe(true);
-  expect(await dismissed()).toEqual(['onWillDismiss', 'onDidDismiss']);
-  expect(loader.isShow).toBe(false);
-  expect(await dismissed()).toEqual(['onDidDismiss']);
+  await loader.dismiss();
   expect(shown()).toEqual([]);
+  expect(loader.isShow).toBe(false);
+  await loader.dismiss();
 });
 
 it('closes an indicator that is still appearing', async () => {
-  const { loader, dismissed, shown } = setUp();
+  const { loader, shown } = setUp();
   void loader.createAndPresent();
-  expect(await dismissed()).toContain('onDidDismiss');
+  await loader.dismiss();
   expect(shown()).toEqual([]);
 });
 
@@ -90,13 +86,13 @@ it('takes an indicator away whose animation never ends, and tells the page below
   const never = () => new Promise<never>(() => undefined);
   const element = document.body.appendChild(document.createElement('ion-loading')) as HTMLIonLoadingElement;
   const end = new Promise((resolve) => element.addEventListener('ionLoadingDidDismiss', resolve));
-  Object.assign(element, { present: never, dismiss: never, onWillDismiss: never, onDidDismiss: () => end });
+  Object.assign(element, { present: never, dismiss: never, onDidDismiss: () => end });
   TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create: () => element } }] });
   const loader = TestBed.inject(LoaderProvider);
   const told = vi.fn();
   document.addEventListener('ionLoadingDidDismiss', told, { once: true });
   void loader.createAndPresent();
-  loader.dismiss();
+  void loader.dismiss();
   await vi.advanceTimersByTimeAsync(3000);
   expect([element.isConnected, loader.isShow, told.mock.calls.length]).toEqual([false, false, 1]);
   vi.useRealTimers();

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingController, LONGEST_ANIMATION_MS } from './overlays';
-import { type Observable, of, ReplaySubject, take } from 'rxjs';
+import { take } from 'rxjs';
 import { pageChanged } from './navigation';
 import { wait } from './values';
 
@@ -20,11 +20,6 @@ interface Indicator {
 /** The one loading indicator that all screens share. */
 @Injectable({ providedIn: 'root' })
 export class LoaderProvider {
-  /** The signals of `dismiss`: closing, closed, and nothing there to close. */
-  readonly onWillDismiss = 'onWillDismiss';
-  readonly onDidDismiss = 'onDidDismiss';
-  readonly onUndefinedLoading = 'onUndefinedLoading';
-
   isShow = false;
 
   private readonly controller = inject(LoadingController);
@@ -55,28 +50,14 @@ export class LoaderProvider {
     void this.current?.shown.then((element) => element && (element.message = text));
   }
 
-  /**
-   * Closes the indicator, whether or not somebody listens to how far that is; one that is still appearing is
-   * waited for.
-   */
-  dismiss(): Observable<string> {
+  /** Closes the indicator, also one that is still appearing. Done when it has gone. */
+  async dismiss(): Promise<void> {
     const indicator = this.current;
-    if (!indicator) return of(this.onUndefinedLoading);
-    const signals = new ReplaySubject<string>();
-    void this.close(indicator, signals);
-    return signals;
-  }
-
-  private async close(indicator: Indicator, signals: ReplaySubject<string>): Promise<void> {
-    const element = await indicator.shown;
-    if (element && !indicator.closed) {
-      void element.onWillDismiss().then(() => signals.next(this.onWillDismiss));
-      const closed = element.onDidDismiss();
-      void takeAway(element);
-      await closed;
-    }
-    signals.next(this.onDidDismiss);
-    signals.complete();
+    const element = await indicator?.shown;
+    if (!element || indicator?.closed) return;
+    const closed = element.onDidDismiss();
+    void takeAway(element);
+    await closed;
   }
 
   private async open({ content }: LoaderOptions): Promise<HTMLIonLoadingElement | null> {

@@ -7,7 +7,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
+import { Failures } from '@services/shop/failures';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import { bindMethod } from './bind-method';
@@ -24,8 +24,8 @@ const SESSION_OVER = 'Form Session not found or expired';
 @Injectable({ providedIn: 'root' })
 export class BanamexEvoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly pages = inject(GatewayPages);
@@ -116,7 +116,7 @@ export class BanamexEvoPayment implements WayToPay {
       }
       // The customer's own session may be over: the summary knows what to do then.
       if (status === 400 || status === 401) throw failure;
-      throw new PaymentStop(this.helper.getErrorMsg(failure), { cause: failure });
+      throw new PaymentStop(this.failures.getErrorMsg(failure), { cause: failure });
     }
   }
 

@@ -40,7 +40,7 @@ export class PayPalPayment implements WayToPay {
       const paying = (on: boolean) => {
         this.globalVars.returnToRoot = !on;
         if (on) void this.loader.createAndPresent({ dismissOnPageChange: true });
-        else this.loader.dismiss();
+        else void this.loader.dismiss();
       };
       const fail = () => {
         const text = this.translate.instant('no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo');

@@ -64,7 +64,7 @@ export class VoucherPayment implements WayToPay {
       const told = this.api.pagoKzValeElectronico({ ...this.owner(orderId), uuid });
       if (await firstValueFrom(told).catch(() => null)) return order;
     }
-    this.loader.dismiss();
+    void this.loader.dismiss();
     await this.alerts.accept('', this.translate.instant('error-interno-kzvaleelectronico'));
     return order;
   }
@@ -77,7 +77,7 @@ export class VoucherPayment implements WayToPay {
   private async ask(Dialog: VoucherDialog, order: Order, monto: number): Promise<VoucherResult | null> {
     const montoexcluido = this.excluded(order);
     const dialog = new Dialog({ monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) });
-    this.loader.dismiss();
+    void this.loader.dismiss();
     const releaseBack = this.backButton.take(document.body, () => undefined);
     const minutes = this.translate.number('tiempo-espera-minutos-kzvale-electronico') ?? DEFAULT_MINUTES;
     let timer!: ReturnType<typeof setTimeout>;

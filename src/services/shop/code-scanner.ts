@@ -9,7 +9,7 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
-import { HelperProvider } from './helper';
+import { Failures } from './failures';
 import { hideBoxQr } from '@services/shop/helper/screen-effects';
 
 /** Reads codes with the camera. Its picture shows behind the app, which moves aside for the frame in the host page. */
@@ -18,8 +18,8 @@ export class CodeScanner {
   private readonly backButton = inject(BackButton);
   private readonly permissions = inject(Permissions);
   private readonly scanner = inject(QrScanner);
+  private readonly failures = inject(Failures);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly settingsPrompt = inject(SettingsPrompt);
@@ -37,7 +37,7 @@ export class CodeScanner {
     try {
       return (await this.mayUseCamera()) ? await this.show(understand) : null;
     } catch {
-      this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
+      void this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
       await this.close().catch(() => undefined);
       return null;
     } finally {
@@ -47,11 +47,11 @@ export class CodeScanner {
 
   private async mayUseCamera(): Promise<boolean> {
     if (!(await this.scanner.hasCamera())) {
-      this.fail('no-se-detecto-camara-en-dispositivo');
+      void this.fail('no-se-detecto-camara-en-dispositivo');
       return false;
     }
     if (await this.permissions.mayUseCamera()) return true;
-    this.loader.dismiss();
+    void this.loader.dismiss();
     await this.settingsPrompt.show(
       this.translate.instant('app-kz-ha-sido-denegada-para-usar-la-camara'),
       this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),
@@ -71,7 +71,7 @@ export class CodeScanner {
       element('.container-lector-qr').classList.remove('no-display');
       element('.back-qr').focus();
     }
-    this.loader.dismiss();
+    void this.loader.dismiss();
     if ((await code) !== null) await this.close();
     return code;
   }
@@ -112,12 +112,9 @@ export class CodeScanner {
     await wait(250);
   }
 
-  private fail(key: string): void {
-    this.helper.simpleLoaderAlert(
-      this.loader,
-      this.translate.instant('ha-ocurrido-algo-inesperado'),
-      this.translate.instant(key),
-    );
+  private async fail(key: string): Promise<void> {
+    await this.loader.dismiss();
+    await this.failures.alertUnexpected(this.translate.instant(key));
   }
 }
 

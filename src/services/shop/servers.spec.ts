@@ -1,14 +1,15 @@
 import { TestBed } from '@angular/core/testing';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LoaderProvider } from '@services/foundation/loader';
 import { of, Subject, throwError } from 'rxjs';
-import { HelperProvider } from './helper';
 import { Servers } from './servers';
+import { SessionEnd } from './session-end';
 
 function start() {
   const loader = TestBed.inject(LoaderProvider);
   const show = vi.spyOn(loader, 'createAndPresent').mockResolvedValue();
-  const hide = vi.spyOn(loader, 'dismiss').mockReturnValue(of('onDidDismiss'));
-  const alert = vi.spyOn(TestBed.inject(HelperProvider), 'simpleAlert').mockImplementation(() => {});
+  const hide = vi.spyOn(loader, 'dismiss').mockResolvedValue();
+  const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
   return { servers: TestBed.inject(Servers), show, hide, alert };
 }
 
@@ -23,9 +24,17 @@ it('takes a second tap for the first', async () => {
   expect(await servers.ask(() => of('again'))).toBe('again');
 });
 
-it('closes the loader and lets the next tap in when the servers fail', async () => {
-  const { servers, hide } = start();
-  expect(await servers.ask(() => throwError(() => ({ status: 500, error: '' })))).toBeUndefined();
-  expect(hide).toHaveBeenCalled();
+it('closes the loader, says once why it failed, and lets the next tap in', async () => {
+  const { servers, hide, alert } = start();
+  const handle = vi.spyOn(TestBed.inject(SessionEnd), 'handle').mockResolvedValue(false);
+  const explain = vi.fn();
+  const fail = () => throwError(() => ({ status: 500, error: '' }));
+  expect(await servers.ask(fail)).toBeUndefined();
+  expect([hide, alert].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+
+  await servers.ask(fail, undefined, explain);
+  handle.mockResolvedValue(true); // the person has been told that the session is over
+  await servers.ask(fail);
+  expect([alert, explain, handle].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 2]);
   expect(await servers.ask(() => of(null))).toBeNull();
 });

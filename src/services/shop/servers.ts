@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
-import { firstValueFrom, from, lastValueFrom, type Observable } from 'rxjs';
-import { HelperProvider } from './helper';
+import { firstValueFrom, from, type Observable } from 'rxjs';
+import { Failures } from './failures';
+import { SessionEnd } from './session-end';
 
 /** Asks the servers for what a tap wants. */
 @Injectable({ providedIn: 'root' })
 export class Servers {
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly loader = inject(LoaderProvider);
+  private readonly sessionEnd = inject(SessionEnd);
   private asking = false;
 
   /**
@@ -33,17 +35,13 @@ export class Servers {
     try {
       const answer = await firstValueFrom(from(request()));
       // Whoever opens the browser next leaves the app asleep, and what stands then stays.
-      await lastValueFrom(this.loader.dismiss());
+      await this.loader.dismiss();
       return answer;
     } catch (failure) {
-      if (explain) {
-        await lastValueFrom(this.loader.dismiss());
-        explain(failure);
-        return undefined;
-      }
-      const told = firstValueFrom(this.helper.listenerCheckError);
-      this.helper.checkErrorKey(failure, this.loader, this.globalVars.navCtrlInTabs);
-      await told;
+      const over = !explain && (await this.sessionEnd.handle(failure, { stack: this.globalVars.navCtrlInTabs }));
+      await this.loader.dismiss();
+      if (explain) explain(failure);
+      else if (!over) void this.failures.alert(failure);
       return undefined;
     } finally {
       this.asking = false;

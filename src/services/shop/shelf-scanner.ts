@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ProductAvailability } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { EventActionScanProductQRUseCase } from '@services/foundation/gtm';
 import { TapticEngineProvider } from '@services/foundation/haptics';
@@ -8,18 +9,17 @@ import { LogProvider } from '@services/foundation/log';
 import type { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { CodeScanner } from './code-scanner';
-import { HelperProvider } from './helper';
 import { Servers } from './servers';
 import { readShelfCode, type ScannedProductRef } from './shelf-code';
 
 /** From the label on a shelf to the product's page, with the sizes of the store one stands in. */
 @Injectable({ providedIn: 'root' })
 export class ShelfScanner {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly camera = inject(CodeScanner);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly log = inject(LogProvider);
   private readonly scanEvent = inject(EventActionScanProductQRUseCase);
   private readonly servers = inject(Servers);
@@ -41,7 +41,7 @@ export class ShelfScanner {
     const found = await this.servers.ask(() => this.api.findProductPartNumberByName(productName!));
     if (found === undefined) return;
     if (!found) {
-      return this.helper.simpleAlert(
+      return void this.alerts.accept(
         this.translate.instant('producto-no-encontrado-modo-tienda'),
         this.translate.instant('lo-sentimos-no-encontramos-este-producto-modo-tienda'),
       );

@@ -11,8 +11,8 @@ import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { getTipoIdUser } from '@services/foundation/values';
 import { catchError, defer, firstValueFrom, type Observable, of, timeout } from 'rxjs';
-import { HelperProvider } from './helper';
 import { OpenCartProvider } from './open-cart';
+import { WebAppRegistration } from './web-app-registration';
 
 interface NewSession {
   /** Those that are good from now on. */
@@ -35,7 +35,7 @@ export class SignInProvider {
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
   private readonly storedPerson = inject(StoredPerson);
@@ -108,7 +108,7 @@ export class SignInProvider {
       id_tipouser: getTipoIdUser(person),
       ...about,
     };
-    this.helper.registroWebApp(record).subscribe({ error: () => undefined });
+    this.registration.registroWebApp(record).subscribe({ error: () => undefined });
   }
 
   private secret(key: string): Promise<string | null> {

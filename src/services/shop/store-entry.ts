@@ -47,7 +47,7 @@ export class StoreEntry {
     try {
       await (this.entering = this.enter(root));
     } finally {
-      this.loader.dismiss();
+      void this.loader.dismiss();
     }
   }
 

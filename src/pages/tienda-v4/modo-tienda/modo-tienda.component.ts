@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, ElementRef, inject, signal } from '@an
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Device } from '@platform/device';
 import type { PhysicalStore } from '@services/api/records/store';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import {
   EventActionScanProductQRUseCase,
@@ -11,7 +12,6 @@ import {
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
 import { LOCATION_REFUSED, NearestStore, storeNameOf } from '@services/shop/nearest-store';
 import { ShelfScanner } from '@services/shop/shelf-scanner';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -32,10 +32,10 @@ import { keepFar, wasFar } from './last-visit';
 })
 export class ModoTiendaComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly lifetime = inject(DestroyRef);
   private readonly device = inject(Device);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly nearestStore = inject(NearestStore);
   private readonly settingsPrompt = inject(SettingsPrompt);
@@ -92,7 +92,7 @@ export class ModoTiendaComponent {
     if (failure === LOCATION_REFUSED) return this.offerSettings();
     if (failure) {
       const [title, message] = ['ha-ocurrido-algo-inesperado', 'favor-de-intentar-de-nuevo-en-unos-momentos'];
-      return this.helper.simpleAlert(this.translate.instant(title), this.translate.instant(message));
+      return void this.alerts.accept(this.translate.instant(title), this.translate.instant(message));
     }
     if (this.type() === 'EN_TIENDA') {
       const { data, role } = await this.navigation.openModal('ModalModoTiendaPage');

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
-import { HelperProvider } from '@services/shop/helper';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { CountBadgeComponent } from '../count-badge/count-badge.component';
 import { IconComponent } from '../icon/icon.component';
@@ -26,9 +26,9 @@ import { IconComponent } from '../icon/icon.component';
   }`,
 })
 export class CartButtonComponent {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -39,6 +39,6 @@ export class CartButtonComponent {
     // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
     if (this.count() || (await this.cart.known()) !== null) {
       await this.stack.push('CarritoV4Page', { storeId: this.globalVars.storeId });
-    } else this.helper.simpleAlert('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
+    } else void this.alerts.accept('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
   }
 }

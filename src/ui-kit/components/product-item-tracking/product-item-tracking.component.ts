@@ -1,7 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { OrderItem, ShipmentProduct } from '@services/api/records/cart';
 import { toCents } from '@services/foundation/values';
-import { HelperProvider } from '@services/shop/helper';
+import { imageOperations } from '@services/shop/helper/images';
 import { BuiltImageUrlPipe } from '../../pipes/built-image-url.pipe';
 import { CartValuePipe } from '../../pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
@@ -27,7 +27,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
     <div class="line">
       <figure class="shot">
         <img-loader
-          [src]="piece ? helper.getImgPaquete(piece) : (entry | builtImageUrl: '/default/' | productImage)"
+          [src]="piece ? images.getImgPaquete(piece) : (entry | builtImageUrl: '/default/' | productImage)"
           [fallbackUrl]="'falballback-url-carrito-productos' | translate"
         />
       </figure>
@@ -79,7 +79,7 @@ export class ProductItemTrackingComponent {
   readonly product = input<ShipmentProduct>();
   readonly showUnitPrice = input(true);
 
-  protected readonly helper = inject(HelperProvider);
+  protected readonly images = imageOperations();
   protected readonly total = computed(() => {
     const { orderItemPrice, totalAdjustment } = this.line()!;
     return (toCents(orderItemPrice) + (toCents(totalAdjustment?.value) || 0)) / 100;

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import type { Person, UserIdentity } from '@services/api/records/person';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
+import { AppConstants } from '@services/foundation/constants';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
+import { firstValueFrom } from 'rxjs';
+import { WebAppRegistration } from './web-app-registration';
+
+/** The session of somebody who hasn't signed in. */
+@Injectable({ providedIn: 'root' })
+export class GuestSession {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly appsflyer = inject(AppsflyerProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly registration = inject(WebAppRegistration);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storedPerson = inject(StoredPerson);
+
+  /** Begins one. The web services hear of the guest without being waited for. */
+  async open(): Promise<void> {
+    const guest = await firstValueFrom(this.api.loginGuest());
+    this.appsflyer.trackCompleteRegistration({ af_registration_method: AppsflyerRegistrationMethod.GUEST });
+    await this.keep(guest);
+    const { TIPO_USER_NONE, LOGIN_HISTORICO_YES } = AppConstants;
+    const record = { ...guest, id_tipouser: TIPO_USER_NONE, login_historico: LOGIN_HISTORICO_YES };
+    // The next registration makes up for one that fails.
+    this.registration.registroWebApp(record).subscribe({ error: () => undefined });
+  }
+
+  /** Makes the guest the app's user, now and at the next start. */
+  async keep(guest: UserIdentity): Promise<void> {
+    await this.secureStorage.set('userIdentity', guest);
+    const person: Person = { userId: guest.userId };
+    await this.storedPerson.write(person);
+    this.globalVars.person = person;
+  }
+}

@@ -1,0 +1,36 @@
+import { TestBed } from '@angular/core/testing';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { LoaderProvider } from '@services/foundation/loader';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { TranslateProvider } from '@services/foundation/translate';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
+import { QrLanding } from './qr-landing';
+
+/** What is opened, and what is said, until the loader has gone. */
+async function scan(text: string, landing?: unknown) {
+  const { http } = facadeWith();
+  vi.spyOn(TestBed.inject(TranslateProvider), 'list').mockReturnValue(['qr.kz.mx', 'kz.link']);
+  http.on('GET', 'token_landing', landing);
+  const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
+  const loader = TestBed.inject(LoaderProvider);
+  vi.spyOn(loader, 'createAndPresent').mockResolvedValue();
+  const closed = vi.spyOn(loader, 'dismiss').mockResolvedValue();
+  const toUrl = vi.spyOn(TestBed.inject(OpenLinkProvider), 'toUrl').mockResolvedValue();
+  await TestBed.inject(QrLanding).landBrowser(text);
+  expect(closed).toHaveBeenCalledOnce();
+  return { opened: toUrl.mock.calls.flat(), alerts: alert.mock.calls.length, asked: http.sent().length };
+}
+
+it('opens its address, or the one that the QR service knows', async () => {
+  expect(await scan('https://otra.mx/x')).toEqual({ opened: ['https://otra.mx/x'], alerts: 0, asked: 0 });
+  const landing = { error: '0', url: 'https://kz.mx/promo' };
+  expect(await scan('https://kz.link/abc', landing)).toEqual({ opened: [landing.url], alerts: 0, asked: 1 });
+});
+
+it('says so when it leads nowhere', async () => {
+  const nowhere = { opened: [], alerts: 1 };
+  expect(await scan('javascript:alert(1)')).toMatchObject(nowhere);
+  expect(await scan('https://kz.link/abc', { error: 1, url: 'https://kz.mx' })).toMatchObject(nowhere);
+  expect(await scan('https://kz.link/abc', failure(500))).toMatchObject(nowhere);
+});

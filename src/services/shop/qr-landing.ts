@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { LoaderProvider } from '@services/foundation/loader';
+import { OpenLinkProvider } from '@services/foundation/open-link';
+import { TranslateProvider } from '@services/foundation/translate';
+import { isValidHttpUrl } from '@services/foundation/values';
+import { firstValueFrom } from 'rxjs';
+import { Failures } from './failures';
+
+/** What a scanned code or a link leads to. */
+@Injectable({ providedIn: 'root' })
+export class QrLanding {
+  private readonly api = inject(ApiResourcesProvider);
+  private readonly failures = inject(Failures);
+  private readonly loader = inject(LoaderProvider);
+  private readonly openLink = inject(OpenLinkProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  async landBrowser(text: string): Promise<void> {
+    await this.loader.createAndPresent();
+    const url = await this.addressIn(text);
+    // The browser suspends the app, and a loader that stands then would stay.
+    await this.loader.dismiss();
+    if (url && isValidHttpUrl(url)) await this.openLink.toUrl(url);
+    else await this.failures.alertUnexpected(this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'));
+  }
+
+  /** Our own codes hold a token, for which the QR service knows the address; others hold the address itself. */
+  private async addressIn(text: string): Promise<string | undefined> {
+    if (!this.translate.list('url-qr-landing').some((host) => text.includes(host))) return text;
+    const landing = await firstValueFrom(this.api.getQR(text)).catch(() => null);
+    return Number(landing?.error) === 0 ? landing?.url : undefined;
+  }
+}

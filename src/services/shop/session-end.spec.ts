@@ -1,0 +1,126 @@
+import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { LoaderProvider } from '@services/foundation/loader';
+import type { PageStack } from '@services/foundation/navigation';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { firstValueFrom } from 'rxjs';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
+import { SessionEnd } from './session-end';
+import { WebAppRegistration } from './web-app-registration';
+
+const secrets = ['userIdentity', 'JSESSIONID', 'authorizationBasic', 'fax2'];
+const records = ['logged', 'person', 'personWebApp', 'direcciones', 'rememberedCards-ppp', 'cart-1', 'cart-715839934'];
+const nothing = { secrets: secrets.map(() => ''), records: records.map(() => null) };
+
+const texts = {
+  'key-sesion-no-valida': 'CWXBB1010E',
+  'sesion-no-valida-favor-de-iniciar-de-nuevo': 'Inicia de nuevo',
+  'la-sesion-de-invitado-ha-expirado': 'Tu sesión expiró',
+};
+const over = { status: 401, error: JSON.stringify({ errors: [{ errorKey: 'CWXBB1010E' }] }) };
+
+/** A member, and a note of what the person sees. */
+async function signedIn() {
+  const { http, globalVars } = facadeWith(texts);
+  const storage = TestBed.inject(KeyValueStorage);
+  const secure = TestBed.inject(SecureStorageProvider);
+  for (const key of secrets) await secure.set(key, { userId: '7' });
+  for (const key of [...records, 'bienvenida']) await storage.set(key, true);
+  globalVars.logged = true;
+  globalVars.usuarioInicioSesion = { logonId: 'ana@kz.mx', logonPassword: 'secreto1' };
+  const stored = async () => ({
+    secrets: await Promise.all(secrets.map((key) => secure.get(key))),
+    records: await Promise.all(records.map((key) => storage.get(key))),
+  });
+
+  const seen: string[] = [];
+  const loader = TestBed.inject(LoaderProvider);
+  vi.spyOn(loader, 'createAndPresent').mockImplementation(async (options) => {
+    loader.isShow = true;
+    seen.push(`loader: ${options?.content ?? ''}`);
+  });
+  vi.spyOn(loader, 'dismiss').mockImplementation(async () => {
+    if (loader.isShow) seen.push('loader closed');
+    loader.isShow = false;
+  });
+  const alerts = TestBed.inject(SimpleAlertProvider);
+  vi.spyOn(alerts, 'accept').mockImplementation(async (...words) => void seen.push(`alert: ${words.join('|')}`));
+  const stack = { popToRoot: async () => void seen.push('first page') } as unknown as PageStack;
+  http.on('POST', '/guestidentity', { userId: '-1002' });
+  return { http, globalVars, storage, stored, seen, loader, stack, sessionEnd: TestBed.inject(SessionEnd) };
+}
+
+it('drops all of the member before a guest session is asked for, then stores the guest', async () => {
+  const { http, globalVars, storage, stored, sessionEnd } = await signedIn();
+  let atRequest: unknown;
+  http.on('POST', '/guestidentity', async () => {
+    atRequest = await stored();
+    return { userId: '-1002', WCToken: 'a', WCTrustedToken: 'b', personalizationID: 'c' };
+  });
+  http.on('POST', 'peticiones/webapp', { imagenes: {} });
+  await sessionEnd.cerrarSesion();
+
+  expect(atRequest).toEqual(nothing);
+  expect(globalVars).toMatchObject({ logged: false, person: { userId: '-1002' }, usuarioInicioSesion: {} });
+  expect((await stored()).secrets[0]).toMatchObject({ userId: '-1002', WCToken: 'a' });
+  expect(await storage.get('person')).toEqual({ userId: '-1002' });
+  expect(await storage.get('bienvenida')).toBe(true);
+
+  await vi.waitFor(() => expect(globalVars.personWebApp).toEqual({ imagenes: {} }));
+  const { payload } = http.sent('peticiones/webapp')[0].body as { payload: object };
+  const guest = { user_id: '-1002', aplicacion: 'kz', id_tipouser: 1, login_historico: '1', WCToken: 'a' };
+  expect(payload).toMatchObject(guest);
+  expect(payload).not.toHaveProperty('personalizationID');
+  expect(payload).not.toHaveProperty('userId');
+});
+
+it('leaves nothing that would sign the member in again when no guest session can be had, and says so', async () => {
+  const { http, stored, seen, stack, sessionEnd } = await signedIn();
+  http.on('POST', '/guestidentity', failure(0));
+  await sessionEnd.cerrarSesion({ stack });
+  expect(await stored()).toEqual(nothing);
+  const told = 'alert: Tu sesión está cerrada|fallo-conexion-a-internet';
+  expect(seen).toEqual(['loader: ', 'loader closed', told, 'first page']);
+});
+
+it("keeps no member's record that arrives after he has signed out", async () => {
+  const { http, globalVars, storage, sessionEnd } = await signedIn();
+  let answer = (_: object) => {};
+  http.on('POST', 'peticiones/webapp', new Promise<object>((resolve) => (answer = resolve)));
+  http.on('POST', '/guestidentity', failure(500, 'down'));
+  const registered = firstValueFrom(TestBed.inject(WebAppRegistration).registroWebApp({ userId: '7' }));
+  await vi.waitFor(() => expect(http.sent('peticiones/webapp')).toHaveLength(1));
+  await sessionEnd.cerrarSesion();
+  answer({ imagenes: { foto: {} } });
+  await registered;
+  expect(globalVars.personWebApp).toBeNull();
+  expect(await storage.get('personWebApp')).toBeNull();
+});
+
+it('tells a session that is over from other failures', async () => {
+  const { http, seen, stack, sessionEnd } = await signedIn();
+  for (const other of [
+    undefined,
+    { status: 401, error: '' },
+    { status: 500, error: '{"errors":[{"errorKey":"E1"}]}' },
+  ]) {
+    expect(await sessionEnd.handle(other, { stack })).toBe(false);
+  }
+  expect([seen, http.sent('/guestidentity')]).toEqual([[], []]);
+
+  expect(await sessionEnd.handle(over, { stack, pause: 0 })).toBe(true);
+  expect(seen.splice(0)).toEqual(['loader: Inicia de nuevo', 'first page', 'loader closed']);
+  expect(await sessionEnd.handle(over, { pause: 0 })).toBe(true);
+  expect(seen).toEqual(['loader: Tu sesión expiró', 'loader closed']);
+});
+
+it('begins one guest session for requests that fail together, and leaves a loader to whoever showed it', async () => {
+  const { http, seen, loader, stack, sessionEnd } = await signedIn();
+  await loader.createAndPresent({ content: 'Guardando' });
+  const both = [over, over].map((failed) => sessionEnd.handle(failed, { stack, pause: 0 }));
+  expect(await Promise.all(both)).toEqual([true, true]);
+  expect(http.sent('/guestidentity')).toHaveLength(1);
+  expect(seen).toEqual(['loader: Guardando', 'loader: Inicia de nuevo', 'first page', 'first page']);
+});

@@ -1,0 +1,108 @@
+import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import { getErrorKeyCommerce } from '@services/api/errors';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
+import type { PageStack } from '@services/foundation/navigation';
+import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
+import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
+import { firstValueFrom } from 'rxjs';
+import { Failures } from './failures';
+import { GuestSession } from './guest-session';
+import { OpenCartProvider } from './open-cart';
+import { WebAppRegistration } from './web-app-registration';
+
+/** Dictionary settings that name the commerce server's errors for a session that is over. */
+const SESSION_ERRORS = [
+  'key-sesion-no-valida',
+  'key-cookie-no-valida',
+  'key-sesion-terminated',
+  'key-user-authority',
+  'key-token-expired-or-terminated',
+  'key-authorization-header-failed',
+];
+
+interface End {
+  /** The stack that returns to its first page. Without one the person stays where he is. */
+  stack?: PageStack;
+  /** Shown meanwhile. */
+  reason?: string;
+  /** Milliseconds in which the reason can be read. */
+  pause?: number;
+}
+
+/** Every session ends here, whether the person signs out or the servers have ended it. A guest's session follows. */
+@Injectable({ providedIn: 'root' })
+export class SessionEnd {
+  private readonly alerts = inject(SimpleAlertProvider);
+  private readonly cart = inject(OpenCartProvider);
+  private readonly failures = inject(Failures);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly guest = inject(GuestSession);
+  private readonly loader = inject(LoaderProvider);
+  private readonly registration = inject(WebAppRegistration);
+  private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
+  private readonly translate = inject(TranslateProvider);
+  private ending?: Promise<void>;
+
+  /**
+   * Returns whether a request failed because its session is over. By then the person knows, a guest's session has
+   * begun, and the stack is back at its first page:
+   *
+   *     if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+   */
+  async handle(failure: unknown, { stack, pause = 2000 }: Omit<End, 'reason'> = {}): Promise<boolean> {
+    const over = SESSION_ERRORS.map((key) => this.translate.setting(key));
+    if (!getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) return false;
+    const reason = this.globalVars.logged
+      ? 'sesion-no-valida-favor-de-iniciar-de-nuevo'
+      : 'la-sesion-de-invitado-ha-expirado';
+    await this.cerrarSesion({ stack, reason: this.translate.instant(reason), pause });
+    return true;
+  }
+
+  /** Signs the person out. Whatever the servers say, nobody is signed in any more. */
+  async cerrarSesion({ stack, reason, pause }: End = {}): Promise<void> {
+    const hadLoader = this.loader.isShow;
+    // Requests that fail together end one session, not the new one as well.
+    this.ending ??= this.end(reason, pause).finally(() => (this.ending = undefined));
+    await this.ending;
+    await stack?.popToRoot().catch(() => undefined);
+    // Whoever showed a loader before closes it himself.
+    if (!hadLoader) await this.loader.dismiss();
+  }
+
+  private async end(reason?: string, pause = 0): Promise<void> {
+    void this.loader.createAndPresent({ content: reason });
+    try {
+      await Promise.all([this.becomeGuest(), wait(pause)]);
+    } catch (failure) {
+      await this.loader.dismiss();
+      void this.alerts.accept('Tu sesión está cerrada', this.failures.getErrorMsg(failure));
+    }
+  }
+
+  /** Removes the member's data first, so that nobody stays signed in when a later step fails. */
+  private async becomeGuest(): Promise<void> {
+    const wasMember = this.globalVars.logged;
+    this.globalVars.logged = false;
+    this.globalVars.person = this.globalVars.direcciones = null;
+    this.globalVars.usuarioInicioSesion = {};
+
+    const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
+    const records = ['logged', 'direcciones', 'rememberedCards-ppp'];
+    await Promise.allSettled([
+      ...secrets.map((key) => firstValueFrom(this.secureStorage.removeValue(key))),
+      this.storedPerson.remove(),
+      this.registration.forget(),
+      ...records.map((key) => this.storage.remove(key)),
+      this.cart.forgetAll(),
+    ]);
+    await this.guest.open();
+  }
+}
