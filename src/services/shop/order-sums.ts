@@ -1,7 +1,33 @@
-import type { Order } from '@services/api/records/cart';
+import type { Order, OrderItem } from '@services/api/records/cart';
+import type { Price } from '@services/api/records/catalogue';
 import { toCents } from '@services/foundation/values';
 
-/** What is left to pay in money, in cents, after points that are worth so many cents. */
+// The sums of an order, all in whole cents.
+
+/** What is left to pay in money after points that are worth so many cents. */
 export function centsToPay(order: Order | null | undefined, pointsCents = 0): number {
   return (toCents(order?.grandTotal) || 0) - pointsCents;
+}
+
+/** The sum of the list prices. With electronics or unknown products, the sum that the server sends. */
+export function subtotalCents(order: Order): number {
+  const lines = order.orderItem ?? [];
+  const known = lines.every(({ catalogEntryView }) => catalogEntryView && !catalogEntryView.productoElectronico);
+  if (!known) return toCents(order.totalProductPrice) || 0;
+  return lines.reduce((sum, line) => sum + (lineCents(line, 'Display') ?? lineCents(line, 'Offer') ?? 0), 0);
+}
+
+/** The sum of all discounts and offers. The server sends discounts as negative amounts. */
+export function savingsCents(order: Order): number {
+  const offers = (order.orderItem ?? []).reduce((sum, line) => {
+    const [list, offer] = [lineCents(line, 'Display'), lineCents(line, 'Offer')];
+    return list === null || offer === null ? sum : sum + list - offer;
+  }, 0);
+  return offers - (toCents(order.totalAdjustment) || 0);
+}
+
+/** A line's price for all its pieces; null when the catalogue has none. */
+function lineCents({ catalogEntryView, quantity }: OrderItem, usage: Price['usage']): number | null {
+  const cents = toCents(catalogEntryView?.price?.find((price) => price.usage === usage)?.value);
+  return Number.isNaN(cents) ? null : cents * Number(quantity);
 }

@@ -3,17 +3,6 @@ import type { Order, OrderItem } from '@services/api/records/cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { CartValuePipe } from './cart-value.pipe';
 
-const line = (quantity: string, display?: string, offer?: string, rest: object = {}) =>
-  ({
-    quantity,
-    catalogEntryView: {
-      price: [
-        ...(display ? [{ usage: 'Display', value: display }] : []),
-        ...(offer ? [{ usage: 'Offer', value: offer }] : []),
-      ],
-      ...rest,
-    },
-  }) as OrderItem;
 const points = { payMethodId: 'PUNTOS', piAmount: '200.10', piDescription: 'Puntos' };
 const card = { payMethodId: 'VISA', piDescription: 'Visa' };
 
@@ -25,18 +14,10 @@ beforeEach(() => {
 });
 
 it.each<[string, Partial<Order>, Parameters<CartValuePipe['transform']>[1], unknown]>([
-  ['pieces', { orderItem: [line('1'), line('2.0')] }, 'count-order-items', 3],
+  ['pieces', { orderItem: [{ quantity: '1' }, { quantity: '2.0' }] as OrderItem[] }, 'count-order-items', 3],
   ['pieces of an empty cart', {}, 'count-order-items', 0],
-  ['savings', { totalAdjustment: '-50.00', orderItem: [line('2', '500', '400')] }, 'total-descuentos', 250],
-  ['savings without discounts', { orderItem: [line('3', '0.30', '0.10')] }, 'total-descuentos', 0.6],
-  ['savings on lines with one price', { orderItem: [line('1', '500'), line('1', '', '400')] }, 'total-descuentos', 0],
-  ['subtotal', { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 'subtotal', 4.3],
-  [
-    'subtotal with electronics',
-    { totalProductPrice: '999.00', orderItem: [line('1', '5', '4', { productoElectronico: true })] },
-    'subtotal',
-    '999.00',
-  ],
+  ['savings', { totalAdjustment: '-50.25' }, 'total-descuentos', 50.25],
+  ['subtotal', { totalProductPrice: '999.50', orderItem: [{} as OrderItem] }, 'subtotal', 999.5],
   ['total less points', { grandTotal: '1000.10', paymentInstruction: [card, points] }, 'grandTotal', '800'],
   ['total without points', { grandTotal: '1000.00', paymentInstruction: [card] }, 'grandTotal', '1000.00'],
   ['points used', { paymentInstruction: [card, points] }, 'kzPuntosCanjeados', '200.10'],
@@ -53,7 +34,7 @@ it.each<[string, Partial<Order>, Parameters<CartValuePipe['transform']>[1], unkn
 
 it('reads a line', () => {
   const attributes = [{ identifier: 'Talla', values: [{ value: '27' }] }];
-  const available = { ...line('1', '', '', { attributes }), orderItemInventoryStatus: 'Available' };
+  const available = { catalogEntryView: { attributes }, orderItemInventoryStatus: 'Available' } as OrderItem;
   expect(figure.transform(available, 'talla')).toBe('27');
   expect(figure.transform(available, 'disponibilidad')).toBe('Sí');
   const unknown = { ...available, catalogEntryView: undefined };

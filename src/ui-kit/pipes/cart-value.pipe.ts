@@ -1,10 +1,11 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import type { Order, OrderItem } from '@services/api/records/cart';
-import type { CatalogEntryView, Price } from '@services/api/records/catalogue';
-import { catalogueOperations, getPrecioOferta } from '@services/shop/helper/catalogue';
-import { imageOperations } from '@services/shop/helper/images';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems, toCents } from '@services/foundation/values';
+import { catalogueOperations, getPrecioOferta } from '@services/shop/helper/catalogue';
+import { imageOperations } from '@services/shop/helper/images';
+import { centsToPay, savingsCents, subtotalCents } from '@services/shop/order-sums';
 
 interface EspotEntry {
   description?: { thumbnail?: string }[];
@@ -39,12 +40,12 @@ function cartFigures() {
 
   return {
     'count-order-items': (order: Order) => getCountItems(order),
-    'total-descuentos': savings,
-    subtotal,
+    'total-descuentos': (order: Order) => savingsCents(order) / 100,
+    subtotal: (order: Order) => subtotalCents(order) / 100,
     /** The total without what is paid with points. */
     grandTotal(order: Order): string {
       const paid = pointsPayment(order);
-      return paid ? String((toCents(order.grandTotal) - toCents(paid.piAmount)) / 100) : (order.grandTotal ?? '-');
+      return paid ? String(centsToPay(order, toCents(paid.piAmount)) / 100) : (order.grandTotal ?? '-');
     },
     kzPuntosCanjeados: (order: Order) => pointsPayment(order)?.piAmount ?? '0',
     piDescription: (order: Order) =>
@@ -66,27 +67,4 @@ function cartFigures() {
 /** Whether a line can be bought now. */
 export function isAvailable(line: Pick<OrderItem, 'orderItemInventoryStatus' | 'catalogEntryView'>): boolean {
   return line.orderItemInventoryStatus === 'Available' && Boolean(line.catalogEntryView);
-}
-
-/** A line's price for all its pieces, in cents; null when the catalogue has none. */
-function lineCents({ catalogEntryView, quantity }: OrderItem, usage: Price['usage']): number | null {
-  const cents = toCents(catalogEntryView?.price?.find((price) => price.usage === usage)?.value);
-  return Number.isNaN(cents) ? null : cents * Number(quantity);
-}
-
-/** The sum of all discounts and offers, in pesos. The server sends discounts as negative amounts. */
-function savings(order: Order): number {
-  const offers = (order.orderItem ?? []).reduce((sum, line) => {
-    const [list, offer] = [lineCents(line, 'Display'), lineCents(line, 'Offer')];
-    return list === null || offer === null ? sum : sum + list - offer;
-  }, 0);
-  return (offers - (toCents(order.totalAdjustment) || 0)) / 100;
-}
-
-/** The sum of the list prices, in pesos. With electronics or unknown products, the sum that the server sends. */
-function subtotal(order: Order): string | number {
-  const lines = order.orderItem ?? [];
-  const known = lines.every(({ catalogEntryView }) => catalogEntryView && !catalogEntryView.productoElectronico);
-  if (!known) return order.totalProductPrice ?? '0';
-  return lines.reduce((sum, line) => sum + (lineCents(line, 'Display') ?? lineCents(line, 'Offer') ?? 0), 0) / 100;
 }

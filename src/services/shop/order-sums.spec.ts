@@ -1,0 +1,26 @@
+import type { Order, OrderItem } from '@services/api/records/cart';
+import { centsToPay, savingsCents, subtotalCents } from './order-sums';
+
+const line = (quantity: string, display?: string, offer?: string, rest: object = {}) =>
+  ({
+    quantity,
+    catalogEntryView: {
+      price: [
+        ...(display ? [{ usage: 'Display', value: display }] : []),
+        ...(offer ? [{ usage: 'Offer', value: offer }] : []),
+      ],
+      ...rest,
+    },
+  }) as OrderItem;
+const electronics = [line('1', '5', '4', { productoElectronico: true })];
+
+it.each<[string, (order: Order) => number, Partial<Order>, number]>([
+  ['savings', savingsCents, { totalAdjustment: '-50.00', orderItem: [line('2', '500', '400')] }, 25_000],
+  ['savings without discounts', savingsCents, { orderItem: [line('3', '0.30', '0.10')] }, 60],
+  ['savings on lines with one price', savingsCents, { orderItem: [line('1', '500'), line('1', '', '400')] }, 0],
+  ['subtotal', subtotalCents, { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 430],
+  ['subtotal with electronics', subtotalCents, { totalProductPrice: '999.00', orderItem: electronics }, 99_900],
+  ['what is left after points', (order) => centsToPay(order, 20_010), { grandTotal: '1,000.10' }, 80_000],
+])('%s', (_title, sum, order, cents) => {
+  expect(sum(order as Order)).toBe(cents);
+});
