@@ -18,7 +18,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Offers the signed-in person to come in by finger or face from now on. */
+/** Asks a signed-in customer whether they want to sign in with fingerprint or face from now on. */
 @Component({
   selector: 'page-activa-touch-id',
   imports: [IconComponent, IonContent, TranslatePipe],

@@ -13,7 +13,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { BlockCopyPasteDirective } from '@ui-kit/directives/block-copy-paste.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** Adds a club card to the account, or leads to a new one. */
+/** Adds a club card to the account, or opens the form for a new card. */
 @Component({
   selector: 'page-agregar-tarjeta-club-kz',
   imports: [

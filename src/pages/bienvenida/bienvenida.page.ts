@@ -23,7 +23,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { Subscription } from 'rxjs';
 import { LocationPermission } from './location-permission';
 
-/** The first launch: a welcome, then the permissions for position and messages, each only if the person wants. */
+/** Shown at the first launch: a welcome, then buttons to allow location and notifications. The user can skip both. */
 @Component({
   selector: 'page-bienvenida',
   imports: [IconComponent, SlidesDirective, TranslatePipe],
@@ -81,9 +81,9 @@ export class BienvenidaPage implements OnInit, OnDestroy {
           : undefined,
     },
   ];
-  /** The first slide stands: the others may follow. */
+  /** True when the first slide is on the screen. The other slides are only added then. */
   protected readonly drawn = signal(false);
-  /** The guest session is being opened: a second tap doesn't open another. */
+  /** True while the guest session is being opened, so that a second tap doesn't open another one. */
   private ending = false;
 
   ngOnInit(): void {
@@ -114,7 +114,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.notifications.register();
     const asked = (await this.permissions.notifications()) !== 'NOT_REQUESTED';
     if (!(await this.push.prompt())) {
-      // The phone itself asks only once; after a refusal its settings are the way.
+      // The phone shows its own question only once. After a refusal, the user has to go to the settings.
       if (asked) {
         await this.settingsPrompt.show(
           this.translate.instant('app-kz-ha-sido-denegada-para-recibir-notificaciones'),
@@ -128,7 +128,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
     this.siguiente();
   }
 
-  /** Opens the guest session under which everything else is asked, and goes on to the chain chooser. */
+  /** Opens the guest session, which all other requests need, and then the page to choose a chain. */
   private async generateTokens(): Promise<void> {
     if (this.ending) return;
     this.ending = true;

@@ -9,7 +9,10 @@ import { LogProvider } from '@services/foundation/log';
 import { EMPTY, of } from 'rxjs';
 import { LocationPermission } from './location-permission';
 
-/** A phone whose owner answers each request so, and says yes to each alert (or no, once `accepts` is used up). */
+/**
+ * Creates the service on a phone whose user gives these `answers` to the permission requests, and the last one to all
+ * later requests. The user accepts the first `accepts` alerts and cancels the others.
+ */
 function ask(os: 'ios' | 'android', osVersion: string, answers: PermissionStatus[], accepts = 0) {
   const story: string[] = [];
   const next = () => (answers.length > 1 ? answers.shift()! : answers[0]);
@@ -54,10 +57,10 @@ function ask(os: 'ios' | 'android', osVersion: string, answers: PermissionStatus
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 it.each([
-  ['Android 9, in use is enough', 'android', '9', ['GRANTED_WHEN_IN_USE'], 0, 'ask when_in_use, watch, go on'],
-  ['Android 9, refused', 'android', '9', ['DENIED'], 0, 'ask when_in_use, settings location'],
+  ['Android 9: "while in use" is enough', 'android', '9', ['GRANTED_WHEN_IN_USE'], 0, 'ask when_in_use, watch, go on'],
+  ['Android 9: refused', 'android', '9', ['DENIED'], 0, 'ask when_in_use, settings location'],
   [
-    'Android 14, always at last',
+    'Android 14: "while in use" first, then "always"',
     'android',
     '14',
     ['GRANTED_WHEN_IN_USE', 'GRANTED'],
@@ -65,23 +68,23 @@ it.each([
     'ask when_in_use, explain, ask always, watch, go on',
   ],
   [
-    'Android 14, refused three times',
+    'Android 14: refused three times',
     'android',
     '14',
     ['DENIED'],
     9,
     'ask when_in_use, explain, ask always, explain, ask always, explain, ask always, settings location',
   ],
-  ['iOS 12 asks for always', 'ios', '12.4', ['GRANTED'], 0, 'ask always, watch, go on'],
+  ['iOS 12: asks for "always"', 'ios', '12.4', ['GRANTED'], 0, 'ask always, watch, go on'],
   [
-    'iOS 17, first in use',
+    'iOS 17: "while in use" first, then "always"',
     'ios',
     '17.2',
     ['GRANTED_WHEN_IN_USE', 'GRANTED'],
     1,
     'ask when_in_use, explain-always, ask always, watch, go on',
   ],
-  ['iOS 17, denied for good', 'ios', '17.2', ['DENIED_ALWAYS'], 1, 'ask when_in_use, explain-ios, settings app'],
+  ['iOS 17: denied permanently', 'ios', '17.2', ['DENIED_ALWAYS'], 1, 'ask when_in_use, explain-ios, settings app'],
 ] as const)('%s', async (_title, os, version, answers, accepts, expected) => {
   const { permission, story } = ask(os, version, [...answers], accepts);
   await permission.activarTracking();
@@ -89,7 +92,7 @@ it.each([
   expect(story.join(', ')).toBe(expected);
 });
 
-it('looks again when the person comes back from the settings, once', async () => {
+it('checks the permission once when the user comes back from the settings', async () => {
   const { permission, story } = ask('android', '9', ['DENIED', 'GRANTED']);
   await permission.platformResume();
   await permission.activarTracking();

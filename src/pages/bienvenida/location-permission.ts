@@ -11,10 +11,13 @@ import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, Subject } from 'rxjs';
 
-/** Refusals of "always" after which Android's own settings are the only way left. */
+/** After so many refusals of "always", Android users are sent to the system settings. */
 const MOST_ATTEMPTS = 3;
 
-/** Leads the person to the position permission that the nearby offers need, by the rules of their phone. */
+/**
+ * Asks for the location permission that nearby offers need. Android and iOS, and their versions, have different rules
+ * for it.
+ */
 @Injectable()
 export class LocationPermission {
   private readonly alerts = inject(AlertController);
@@ -27,7 +30,7 @@ export class LocationPermission {
   private readonly log = inject(LogProvider);
   private readonly translate = inject(TranslateProvider);
 
-  /** Fires when nothing is left to ask and the welcome can go on. */
+  /** Emits when there is nothing left to ask, so that the welcome can continue. */
   readonly done = new Subject<void>();
 
   private readonly versionMajor = Number.parseInt(this.device.osVersion);
@@ -52,7 +55,7 @@ export class LocationPermission {
     else this.watchAndGoOn();
   }
 
-  /** Where the phone's owner has locked the permission, nothing else tells the person why nothing happens. */
+  /** The phone doesn't ask for a restricted permission, so without this message the button would seem to do nothing. */
   private async explainRestriction(): Promise<void> {
     if ((await this.permissions.location()) !== 'RESTRICTED') return;
     await this.settingsPrompt.show(
@@ -62,7 +65,7 @@ export class LocationPermission {
     );
   }
 
-  /** Back from the system settings: what did the person choose there? */
+  /** When the user comes back from the system settings, checks what they chose there. */
   async platformResume(): Promise<void> {
     const returned = this.appState === 'fromSettings';
     this.appState = null;
@@ -123,7 +126,7 @@ export class LocationPermission {
     this.preventDuplicate = false;
   }
 
-  /** An alert with a way out and a way on; resolves once it has closed. */
+  /** Shows an alert with a button to continue and one to cancel. Resolves when the alert has closed. */
   private async ask(message: string, goOn: string, handler: () => unknown): Promise<void> {
     const alert = await this.alerts.create({
       message: this.translate.instant(message),

@@ -13,7 +13,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** A signed-in customer chooses another password. */
+/** Lets a signed-in customer change the password. */
 @Component({
   selector: 'page-cambiar-contrasena',
   imports: [

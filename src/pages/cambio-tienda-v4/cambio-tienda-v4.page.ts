@@ -10,7 +10,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The small choice between the two chains beside the tab bar's logo. */
+/** A small menu next to the logo in the tab bar, to switch between the two chains. */
 @Component({
   selector: 'page-cambio-tienda-v4',
   imports: [TranslatePipe],
@@ -30,7 +30,7 @@ export class CambioTiendaV4Page {
   protected readonly current = inject(ChainProvider).current;
   private readonly page = thisPage<'CambioTiendaV4Page'>();
 
-  /** Answers the new store id, or null when the chain stays. */
+  /** Closes with the id of the chosen store, or with null when it is the current one. */
   protected close(chain: Chain): Promise<void> {
     return this.page.close(chain === this.current() ? null : chain.storeId);
   }

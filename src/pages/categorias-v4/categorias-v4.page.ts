@@ -12,7 +12,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { walkable } from './category-tree';
 
 export interface CategoriasNavParams {
-  /** A department with all that is below it. */
+  /** A department with all the categories below it. */
   categoria?: CatalogGroupView;
   PAGE_NAME?: string;
 }
@@ -23,7 +23,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Walks down a department, level by level, to the products of a category. */
+/** Leads through the categories of a department, level by level, to the products of a category. */
 @Component({
   selector: 'page-categorias-v4',
   imports: [IonContent, IconComponent, PageHeaderComponent],
@@ -42,9 +42,9 @@ export class CategoriasV4Page implements OnInit {
   private readonly storeId = this.globalVars.storeId;
 
   protected readonly cover = computed(() => `url(${this.chain.current()?.departments})`);
-  /** From the department down to the category on show. */
+  /** The categories from the department down to the one on the screen. */
   protected readonly path = signal<CatalogGroupView[]>([]);
-  /** From which side the level on show came in. */
+  /** The direction of the last step, for the animation. */
   protected readonly moved = signal<'down' | 'up' | null>(null);
 
   ngOnInit(): void {

@@ -8,7 +8,7 @@ const category = (name: string, sequence?: string, ...catalogGroupView: CatalogG
   catalogGroupView,
 });
 
-it('puts categories in order, and all of a category before its parts', () => {
+it('sorts categories, and puts "all" before the subcategories', () => {
   const shoes = category('CALZADO', '2', category('Botas', '1'), category('TENIS'));
   const department = category('HOMBRE', '1', category('Ropa', '10'), category('Otros'), shoes, category('Gorras', '1'));
   const before = JSON.stringify(department);

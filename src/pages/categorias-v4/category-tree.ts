@@ -2,8 +2,8 @@ import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { capitalised } from '@services/foundation/values';
 
 /**
- * A department as a person walks through it: each level in its order and, from the second on, led by `all`, which stands
- * for the category itself.
+ * Prepares a department for browsing. Each level is sorted, and from the second level on it starts with an entry named
+ * `all`, which stands for the whole category.
  */
 export function walkable(category: CatalogGroupView, all: string, top = true): CatalogGroupView {
   const children = category.catalogGroupView;

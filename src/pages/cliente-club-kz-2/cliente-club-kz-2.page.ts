@@ -12,7 +12,7 @@ import { TarjetaClubkzComponent } from '@ui-kit/components/tarjeta-clubkz/tarjet
 import { CardMaskPipe } from '@ui-kit/pipes/card-mask.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** An earlier way to pay the store card off: how much. No step follows it. */
+/** An older page to pay off the store card. It only asks for the amount; its button leads nowhere. */
 @Component({
   selector: 'page-cliente-club-kz-2',
   imports: [

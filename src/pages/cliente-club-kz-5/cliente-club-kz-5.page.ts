@@ -14,11 +14,11 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface EarlierCardNavParams {
   next: PageName;
-  /** A saved sample card is paid with, in place of a new one. */
+  /** The number of a saved sample card to pay with, instead of a new card. */
   saved?: string;
 }
 
-/** An earlier way to pay the store card off: the card's data. None of it is checked, kept or sent. */
+/** An older page to pay off the store card. It asks for the card's data, but doesn't check, store or send it. */
 @Component({
   selector: 'page-cliente-club-kz-5',
   imports: [

@@ -5,7 +5,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { TarjetaClubkzComponent } from '@ui-kit/components/tarjeta-clubkz/tarjeta-clubkz.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** An earlier summary of a member's data, with sample values. */
+/** An older summary of a club member's data, with sample values. */
 @Component({
   selector: 'page-club-kz-summary',
   imports: [IonContent, IconComponent, PageHeaderComponent, TarjetaClubkzComponent, TranslatePipe],

@@ -29,7 +29,10 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Thanks for a purchase, with what the shopper needs to pay it in cash. Reads all it shows from its parameters. */
+/**
+ * Thanks the customer for a purchase, and shows the references that are needed to pay in cash. All the data comes from
+ * the parameters.
+ */
 @Component({
   selector: 'page-confirmacion-compra-v4',
   imports: [
@@ -86,7 +89,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
   });
 
   constructor() {
-    // The purchase is over: from here nothing leads back into it.
+    // The order is placed, so Back must not return to the payment pages.
     this.page.onBack(() => this.stack.popToRoot());
   }
 
@@ -98,11 +101,11 @@ export class ConfirmacionCompraV4Page implements OnInit {
       .catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'analytics', error));
   }
 
-  /** The purchase has changed the points. */
+  /** Reads the customer's points again, because the purchase has changed them. */
   private async refreshPerson(): Promise<void> {
     const owner = this.globalVars.person?.userId;
     const person = await firstValueFrom(this.api.findPersonBySelf());
-    if (this.globalVars.person?.userId !== owner) return; // somebody else uses the app by now
+    if (this.globalVars.person?.userId !== owner) return; // another user has signed in since then
     await this.cards.keep(person);
   }
 
@@ -112,5 +115,5 @@ export class ConfirmacionCompraV4Page implements OnInit {
   }
 }
 
-/** A long number as it is read out at a till. */
+/** Splits a long number into groups of four, so that it is easy to read out at a till. */
 const inFours = (number: string) => number.match(/.{1,4}/g) ?? [];

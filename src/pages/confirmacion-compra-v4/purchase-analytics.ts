@@ -5,7 +5,7 @@ import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { HelperProvider } from '@services/shop/helper';
 import { firstValueFrom } from 'rxjs';
 
-/** Tells the attribution service of a purchase. What can't be looked up for it keeps nobody waiting. */
+/** Reports a purchase to the attribution service. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseAnalytics {
   private readonly api = inject(ApiResourcesProvider);
@@ -18,7 +18,7 @@ export class PurchaseAnalytics {
     const parents = lines.flatMap((line) => line.catalogEntryView?.parentCatalogEntryID ?? []);
     const products = (await firstValueFrom(this.api.findProductsByIds(parents))).catalogEntryView ?? [];
     const trails = await this.helper.breadCrumbsByProduct();
-    /** The way through the departments by which the shopper came to the product. */
+    /** Returns the categories through which the customer came to the product. */
     const trailOf = (id?: string) => {
       const known = id && products.some(({ uniqueID }) => uniqueID === id);
       return known ? trails[id] : undefined;

@@ -19,7 +19,7 @@ import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directi
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface ConfirmarNuevaContrasenaNavParams {
-  /** Of the log-in that found the password expired. */
+  /** The credentials of the log-in that failed because the password has expired. */
   usuarioInicioSesion: LogonCredentials;
 }
 
@@ -29,7 +29,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** A customer whose password has expired signs in with a new one. */
+/** Lets a customer whose password has expired choose a new one, and signs them in with it. */
 @Component({
   selector: 'page-confirmar-nueva-contrasena',
   imports: [

@@ -16,7 +16,7 @@ import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface DatosClubkzPuntosNavParams {
-  /** False: the card's data can be changed. */
+  /** False shows a button to change the card's data. */
   legacy?: boolean;
 }
 
@@ -26,7 +26,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The card of the voucher programme's points. What the phone knows of it shows while it is read anew. */
+/** The points card of the voucher programme. Shows the data stored on the phone until the current data arrives. */
 @Component({
   selector: 'page-datos-clubkz-puntos',
   imports: [

@@ -24,7 +24,7 @@ import { firstValueFrom } from 'rxjs';
 
 type Card = NonNullable<ClubkzBalance['blueServiceResponse']>;
 
-/** The member's card, points, level with what it brings, and latest movements. */
+/** A member's club card: points, level, what the level offers, and the latest movements. */
 @Component({
   selector: 'page-datos-clubkz-rewards',
   imports: [
@@ -60,7 +60,7 @@ export class DatosClubkzRewardsPage {
   protected readonly nextLevel = computed(() =>
     this.translate.instant(`clubkz-rewards-siguiente-nivel-${this.clubkzBalance()?.Level}`),
   );
-  /** What the shop has written about the member's level, its coupons, and the next one. */
+  /** Texts of the shop, as markup: about the member's level, about its coupons, and about the next level. */
   protected readonly spotBeneficios = signal<string | null>(null);
   protected readonly spotsBeneficios = signal<string | null>(null);
   protected readonly spotsBeneficiosSiguienteNivel = signal<string | null>(null);

@@ -34,7 +34,7 @@ import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, firstValueFrom, type Observable, of, switchMap, throwError } from 'rxjs';
 
-/** Where an order is sent: an address from the book, or a new one. */
+/** Asks where to deliver the order: to a saved address or to a new one. */
 @Component({
   selector: 'page-datos-envio-miembro-v4',
   imports: [
@@ -71,11 +71,11 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
-  /** The chain in which the order is sent, wherever the app has gone when an answer comes. */
+  /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = this.globalVars.storeId;
   protected readonly order = signal<Order | null>(null);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
-  /** The ones that can be chosen: by their names. */
+  /** Only addresses with a name, because the name identifies them in the list. */
   protected readonly saved = signal<PersonContact[]>([]);
   protected readonly chosen = signal<PersonContact | null>(null);
   protected readonly writesNew = signal(false);
@@ -103,14 +103,13 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       this.offer(addresses);
       this.state.set('shown');
     } catch (failure) {
-      // Without an order or the address book there is nothing to choose here
       this.state.set('failed');
       if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
       void this.failures.alert(failure);
     }
   }
 
-  /** Chooses the address that the order has already, else the first. */
+  /** Shows the saved addresses and selects the one with that id, or else that of the order, or else the first. */
   private offer(addresses: PersonContact[], addressId?: string): void {
     const saved = addresses.filter(({ nickName }) => nickName);
     const ids = addressId ? [addressId] : (this.order()?.orderItem ?? []).map((line) => line.addressId);
@@ -134,7 +133,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     const { data } = await this.navigation.openModal('DatosEnvioV4Page', { contacto });
     if (data?.close !== false) return;
     const addresses = await this.servers.ask(() => this.addresses.load());
-    // The servers may have given it another id; its name can't be edited.
+    // The servers may have given the address a new id, so find it by its name, which can't be edited.
     const edited = addresses?.find(({ nickName }) => nickName === contacto?.nickName);
     if (addresses) this.offer(addresses, edited?.addressId);
   }
@@ -171,8 +170,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   }
 
   /**
-   * Says of every line where it goes; another device may have changed them meanwhile. Answers the order, or that it can't
-   * be delivered.
+   * Sets the address for every line of the cart. Reads the cart first, because another device may have changed it.
+   * Returns the order, or `CANT_DELIVER`.
    */
   private sendTo(addressId: string): Observable<Order | typeof CANT_DELIVER> {
     const { storeId } = this;
@@ -191,7 +190,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     );
   }
 
-  /** The web services know a guest who buys. */
+  /** Tells the web services that this guest is buying. */
   private async registerGuest(): Promise<void> {
     const identity = (await this.secureStorage.get('userIdentity')) as UserIdentity;
     const record = { login_historico: AppConstants.LOGIN_HISTORICO_NO, id_tipouser: AppConstants.TIPO_USER_NONE };

@@ -11,7 +11,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface ContactFormNavParams {
-  /** The address to edit; none for a new one. */
+  /** The address to edit. Leave it out to add a new one. */
   contacto?: PersonContact | null;
 }
 
@@ -25,7 +25,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** An address to deliver to, new or edited, in a modal of its own. */
+/** A modal to add or edit a delivery address. */
 @Component({
   selector: 'page-datos-envio-v4',
   imports: [IonContent, AddressFieldsComponent, PageHeaderComponent, TranslatePipe],

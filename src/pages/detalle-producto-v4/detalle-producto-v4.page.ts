@@ -32,7 +32,7 @@ import { Purchase } from './purchase';
 import { SizeChoiceComponent } from './size-choice.component';
 import { StoreSizesComponent } from './store-sizes.component';
 
-/** One product: to look at, to choose a size of, to buy, to keep as a favourite. */
+/** Shows one product, with its sizes, the button to buy it, and the heart for favourites. */
 @Component({
   selector: 'page-detalle-producto-v4',
   imports: [
@@ -91,7 +91,7 @@ export class DetalleProductoV4Page implements OnInit {
   ionViewWillEnter(): void {
     this.inView.set(true);
     showBtnWhatsapp();
-    // Favourites, and who they belong to, may have changed on another page.
+    // The favourites, or the user, may have changed on another page.
     if (this.heart.known()) void this.heart.check();
     this.chain.returnTo(this.detail.storeId);
   }

@@ -10,7 +10,7 @@ const size = { identifier: 'Talla', values: [{ value: '27' }] };
 const sku = { uniqueID: 'S27', partNumber: 'P-27', attributes: [size] };
 const shoe = { uniqueID: '5', partNumber: 'P', catalogEntryTypeCode: 'ProductBean', attributes: [size], sKUs: [sku] };
 
-it('stays as the person has left it when favourites come that were asked for before the tap', async () => {
+it('keeps the result of a tap when an older list of favourites arrives after it', async () => {
   const { http, globalVars } = facadeWith({ 'wishlist-app': 'app', 'identifier-attr-talla': 'Talla' });
   globalVars.logged = true;
   const list = (...item: object[]) => ({ GiftList: [{ descriptionName: 'app', externalIdentifier: '7', item }] });
@@ -32,14 +32,14 @@ it('stays as the person has left it when favourites come that were asked for bef
   await heart.check();
   expect(heart.on()).toBe(true);
 
-  let comes!: (late: object) => void;
-  answer = new Promise((resolve) => (comes = resolve));
+  let respond!: (late: object) => void;
+  answer = new Promise((resolve) => (respond = resolve));
   const late = heart.check();
   await vi.waitFor(() => expect(http.sent('wishlist/@self')).toHaveLength(2));
   answer = favourite;
   await heart.toggle();
   expect(heart.on()).toBe(false);
-  comes(favourite);
+  respond(favourite);
   await late;
   expect(heart.on()).toBe(false);
 });

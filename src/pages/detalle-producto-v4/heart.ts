@@ -16,7 +16,7 @@ import { ProductDetail, type Size } from './product-detail';
 
 type Outcome = { list: Wishlist | null } | { failure: unknown } | 'signed out';
 
-/** Whether the product is a favourite, and the tap that changes it. */
+/** Tells whether the product is a favourite, and changes that when the user taps the heart. */
 @Injectable()
 export class Heart {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -32,11 +32,11 @@ export class Heart {
   private readonly translate = inject(TranslateProvider);
 
   private readonly list = signal<Wishlist | null>(null);
-  /** What a tap wants, while it is on its way. */
+  /** What the heart shows after a tap, until the servers have responded. */
   private readonly wanted = signal<boolean | null>(null);
 
   readonly known = signal(false);
-  /** The favourite among the product's sizes: the one that the person chose, else any. */
+  /** The size of the product that is a favourite. If the user has chosen a size, only that one counts. */
   readonly favourite = computed(() => {
     const items = (this.globalVars.logged && this.list()?.item) || [];
     const sizes = this.detail.sizes().filter(({ id }) => !this.detail.ownChoice() || id === this.detail.chosen()?.id);
@@ -44,12 +44,12 @@ export class Heart {
   });
   readonly on = computed(() => this.wanted() ?? !!this.favourite());
 
-  /** Reads the favourites. A failure leaves the heart as it was. */
+  /** Reads the favourites. If the request fails, the heart stays as it is. */
   async check(): Promise<void> {
     if (this.globalVars.logged) {
       const before = this.list();
       const read = await this.favourites.read(this.detail.storeId).catch(() => before);
-      // What was changed meanwhile is newer
+      // If the list was changed during the request, the changed one is newer.
       if (this.list() === before) this.list.set(read);
     }
     this.known.set(true);
@@ -61,7 +61,7 @@ export class Heart {
     if (!this.globalVars.logged) {
       if (!(await this.signIn())) return;
       await this.check();
-      if (this.favourite()) return; // it was one already
+      if (this.favourite()) return; // it already was a favourite
     }
     await this.change(true, this.detail.chosen() ?? this.detail.online()[0] ?? this.detail.sizes()[0]);
   }
@@ -90,7 +90,7 @@ export class Heart {
       return { list: await (on ? this.favourites.add(sku, storeId) : this.favourites.remove(sku, storeId)) };
     } catch (failure) {
       if (!again && (await this.sessionEnd.handle(failure))) return 'signed out';
-      // A removal that failed is only said: nobody is signed out for it.
+      // A failed removal only shows a message: return the error, so that `Servers.ask` doesn't deal with it.
       if (!on) return { failure };
       throw failure;
     }

@@ -5,7 +5,7 @@ import { formatNumber } from '@services/foundation/values';
 import { PriceBlockComponent } from '@ui-kit/components/price-block/price-block.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** An electronics product has two prices: in fortnightly payments with a voucher, and at once. */
+/** The two prices of an electronics product: in fortnightly payments with a voucher, or in one payment. */
 @Component({
   selector: 'product-instalments',
   imports: [PriceBlockComponent, TranslatePipe],
@@ -55,7 +55,7 @@ export class InstalmentsComponent {
 
   private readonly translate = inject(TranslateProvider);
 
-  /** The chain's offers don't touch it. */
+  /** Only the price: the chain's offers don't apply to it. */
   protected readonly cash = computed(() => ({ price: this.product().price }));
   protected readonly payments = computed(() => {
     const { precioQuincenal, precioTotalQuincenas, quincenas } = this.product();

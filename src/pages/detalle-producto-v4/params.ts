@@ -1,22 +1,27 @@
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 
-/** The product page shows a product of the current chain: who opens one of the other chain switches the chain first. */
+/**
+ * The product page shows a product of the current chain. To open a product of the other chain, switch the chain first.
+ */
 export interface ProductDetailNavParams {
   id?: string | number;
-  /** Counts when there is no `id`. */
+  /** Only used when there is no `id`. */
   partNumber?: string;
-  /** What the caller already knows of the product, or of one of its sizes: name, price and picture show at once. */
+  /**
+   * What the caller already knows about the product, or about one of its sizes. Name, price and picture then show at
+   * once.
+   */
   known?: CatalogEntryView | null;
-  /** The names of the categories that led here, joined by " - ". */
+  /** The names of the categories that led to the product, joined by " - ". */
   breadCrumbTrailEntryView?: string;
 
-  /** Opened from a shelf code: the page also shows which sizes the store has. */
+  /** True when the user has scanned a shelf label in a store. The page then also shows which sizes the store has. */
   modoTienda?: boolean;
-  /** The name that the shelf code held, where it had no part number. */
+  /** The name on the shelf label, if the label has no part number. */
   productName?: string;
 
-  /** Some callers pass these along; the page doesn't need them. */
+  /** Some callers pass these, but the page doesn't use them. */
   storeId?: StoreId;
   uniqueID?: string;
   noticia?: unknown;

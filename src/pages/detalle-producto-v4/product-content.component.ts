@@ -1,7 +1,7 @@
 import { Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 
-/** More about a product, from another company: its script fills the element. */
+/** More content about the product, from another company. Its script fills the element. */
 @Component({
   selector: 'product-content',
   template: `@if (globalVars.syndigoSrc) {

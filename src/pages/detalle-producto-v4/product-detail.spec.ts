@@ -13,7 +13,7 @@ const shoe = (...sizes: string[]) => ({
   uniqueID: '5',
   partNumber: '00P',
   catalogEntryTypeCode: 'ProductBean',
-  // The higher, the earlier in the store
+  // A lower sequence comes first, so the largest size does.
   attributes: [
     { identifier: 'Talla', values: sizes.map((value) => ({ value, sequence: String(90 - Number(value)) })) },
   ],
@@ -22,9 +22,9 @@ const shoe = (...sizes: string[]) => ({
 
 interface World {
   sizes?: string[];
-  /** The sizes that sell online; all of them if not said otherwise. */
+  /** The sizes that are sold online. By default, all of them. */
   online?: string[];
-  /** The person's own size. */
+  /** The size in the user's profile. */
   own?: string;
   texts?: Record<string, string>;
   heads?: Record<string, unknown>;
@@ -52,12 +52,12 @@ async function pageOf(params: ProductDetailNavParams = { id: '5' }, world: World
   return { http, detail, store: page.get(StoreSizes), named, marked: () => detail.marked()?.value };
 }
 
-it('marks what the person taps, and suggests only where nothing is marked', async () => {
+it('marks the size that the user taps, and never replaces it with a suggestion', async () => {
   const { detail, named, marked } = await pageOf({ id: '5' }, { own: '27', online: ['26', '27'] });
   expect(marked()).toBe('27');
   detail.suggest(named('26'));
   expect(marked()).toBe('27');
-  detail.choose(named('28')); // which doesn't sell online: nothing may be ordered in its place
+  detail.choose(named('28')); // not sold online, and no other size may be ordered instead
   detail.suggest(named('26'));
   expect([marked(), detail.chosen()?.value]).toEqual([undefined, '28']);
   await detail.load();
@@ -70,16 +70,16 @@ it('marks what the person taps, and suggests only where nothing is marked', asyn
 it.each([
   ['the only size there is', { id: '5' }, { sizes: ['UNICA'] }, ['shown', 'UNICA']],
   ['the size that was opened', { id: '5', known: sku('26') as never }, { own: '27' }, ['shown', '26']],
-  ['nothing of a product that one of its sizes has led to', { partNumber: 'P-27' }, {}, ['shown', undefined]],
-  ['nothing of an unknown product', { partNumber: 'X' }, {}, ['missing', undefined]],
-  ['nothing of a product without sizes', { id: '5' }, { sizes: [] }, ['missing', undefined]],
-  ['nothing where no product is named', {}, {}, ['missing', undefined]],
+  ['nothing when the part number is that of a size', { partNumber: 'P-27' }, {}, ['shown', undefined]],
+  ['nothing for an unknown product', { partNumber: 'X' }, {}, ['missing', undefined]],
+  ['nothing for a product without sizes', { id: '5' }, { sizes: [] }, ['missing', undefined]],
+  ['nothing without an id or a part number', {}, {}, ['missing', undefined]],
 ])('marks %s', async (_, params, world, expected) => {
   const { detail, marked } = await pageOf(params, world);
   expect([detail.state(), marked()]).toEqual(expected);
 });
 
-it('shows the sizes of a kept copy although nothing fresher comes', async () => {
+it('shows the sizes of a cached product when the request for a newer copy fails', async () => {
   const { http } = await pageOf();
   const after = (ms: number, answer: unknown) => () => new Promise((done) => setTimeout(done, ms, answer));
   http.on('GET', 'productview/byId/5', after(50, failure(500)));
@@ -92,7 +92,7 @@ it('shows the sizes of a kept copy although nothing fresher comes', async () => 
 it.each([
   [{ '/P-2.jpg': failure(404) }, ['/wcsstore/P-1.jpg', '/wcsstore/P-3.jpg']],
   [{ '/P-': failure(404) }, ['']],
-])('shows the pictures that are there: %j', async (missing, expected) => {
+])('shows only pictures that exist: %j', async (missing, expected) => {
   const name = 'carga-de-imagenes-de-url-construida';
   const texts = {
     [`${name}-9`]: '1',
@@ -110,7 +110,7 @@ it.each([
 describe('in a store', () => {
   const KEY = 'findproductAvailabilityByPartNumber-5';
 
-  it('the sizes that it has are told from the others, in the order of the shop', async () => {
+  it('marks the sizes that the store has, in the order of their sequence', async () => {
     const { store } = await pageOf();
     localStorage.setItem(KEY, JSON.stringify({ partNumbers: ['P-27'] }));
     store.watch('5');
@@ -119,7 +119,7 @@ describe('in a store', () => {
     expect(localStorage.getItem(KEY)).toBeNull();
   });
 
-  it('no answer is waited for for ever', async () => {
+  it('stops waiting when no response arrives', async () => {
     const { store } = await pageOf();
     vi.useFakeTimers();
     store.watch('5');

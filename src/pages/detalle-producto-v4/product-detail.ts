@@ -15,12 +15,12 @@ import { catchError, EMPTY, map, type Observable, of, type Subscription, switchM
 import type { ProductDetailNavParams } from './params';
 import { productPictures } from './product-pictures';
 
-/** A size that can be had: it has a SKU. */
+/** A size that can be ordered, because it has a SKU. */
 export type Size = SkuValue & { id: string; partNumber: string };
 
 const NOT_FOUND = { status: 404 };
 
-/** The product of one page: what is known of it, which sizes sell online, and which of them is chosen. */
+/** The product on one product page: its data, the sizes that are sold online, and the chosen size. */
 @Injectable()
 export class ProductDetail {
   private readonly analytics = inject(AppsflyerProvider);
@@ -32,17 +32,16 @@ export class ProductDetail {
   private readonly translate = inject(TranslateProvider);
   private readonly readPictures = productPictures();
 
-  /** The chain whose product this is. */
+  /** The chain that sells the product. */
   readonly storeId = this.globalVars.storeId as StoreId;
   private readonly params = signal<ProductDetailNavParams>({});
-  /** The categories that led here. */
   readonly trail = computed(() => this.params().breadCrumbTrailEntryView ?? '');
   private loading?: Subscription;
 
   readonly state = signal<'loading' | 'shown' | 'missing' | 'failed'>('loading');
-  /** The whole product, once it has come. */
+  /** The complete product, once it is loaded. */
   readonly product = signal<CatalogEntryView | null>(null);
-  /** What can be shown: first what the caller knew of it. */
+  /** The data to show. Until the product is loaded, this is what the caller already knew. */
   readonly entry = computed(() => this.product() ?? this.params().known ?? null);
   readonly electronics = computed(
     () => !!this.entry()?.productoElectronico && this.translate.isActive('activo-productos-electronicos'),
@@ -52,24 +51,24 @@ export class ProductDetail {
   );
   readonly pictures = signal<{ img: string }[]>([]);
   readonly sizes = computed(() => this.sizesOf(this.product()));
-  /** What the shop adds to the price, as markup: undefined while it is on its way, null when there is nothing. */
+  /** The shop's note about the price, as markup. Undefined while it loads, and null when there is none. */
   readonly priceNote = signal<string | null | undefined>(undefined);
-  /** How the question stands which of them sell online. */
+  /** Whether `online` is loaded. */
   readonly stock = signal<'loading' | 'shown' | 'failed'>('loading');
   readonly online = signal<Size[]>([]);
 
-  /** By the person's own hand, or for him. */
+  /** `own` is true when the user has chosen the size, and false when it was suggested. */
   private readonly choice = signal<{ size: Size; own: boolean } | null>(null);
   readonly chosen = computed(() => this.choice()?.size ?? null);
   readonly ownChoice = computed(() => this.choice()?.own ?? false);
 
-  /** There is nothing to choose from. */
+  /** The product has no sizes to choose from. */
   readonly singleSize = computed(() => {
     const plain = (text: string) => withoutAccents(text).toUpperCase();
     const name = plain(this.translate.instant('nombre-talla-unica'));
     return this.sizes().every(({ value }) => plain(value) === name);
   });
-  /** The size that the screen marks as chosen. This one is ordered, and no other. */
+  /** The size that is marked on the screen. Only this one can be ordered. */
   readonly marked = computed(() => {
     if (this.singleSize()) return this.online()[0] ?? null;
     return this.online().find(({ id }) => id === this.chosen()?.id) ?? null;
@@ -80,7 +79,7 @@ export class ProductDetail {
     return this.load();
   }
 
-  /** Asks for everything anew. What stands on the screen stays until the answer comes. */
+  /** Loads everything again. The screen keeps the old data in the meantime. */
   load(): Promise<void> {
     this.loading?.unsubscribe();
     if (this.state() !== 'shown') this.state.set('loading');
@@ -96,7 +95,7 @@ export class ProductDetail {
             if (!entry || !this.helper.buildsAddresses()) this.showPictures(product);
             answered = true;
           }),
-          // A kept copy is all there is then; its sizes are still on their way
+          // If only the newer copy fails, keep the cached one. Its stock is still being loaded.
           catchError((failure) => (answered ? EMPTY : throwError(() => failure))),
           switchMap(() => this.askStock()),
           takeUntilDestroyed(this.lifetime),
@@ -116,11 +115,11 @@ export class ProductDetail {
     this.askStock().pipe(takeUntilDestroyed(this.lifetime)).subscribe();
   }
 
-  /** A tap of the person, which nothing but another tap changes. */
+  /** Sets the size that the user taps. Only another tap changes it. */
   choose(size: Size): void {
     this.choice.set({ size, own: true });
   }
-  /** Chooses for a person who hasn't, and never replaces a size that the screen marks. */
+  /** Suggests a size. Does nothing if the user has chosen one, or if one is already marked. */
   suggest(size: Size | undefined): void {
     if (size && !this.ownChoice() && !this.marked()) this.choice.set({ size, own: false });
   }
@@ -135,7 +134,7 @@ export class ProductDetail {
 
   private find(): Observable<CatalogEntryView> {
     const { id, partNumber } = this.params();
-    // A kept copy shows at once, where nothing fresher does.
+    // Ask for a cached copy first, unless the caller already gave us something to show.
     const useCache = !this.entry();
     const byId = (key: string | number) => this.api.findProductById(String(key), useCache);
     const request: () => Observable<ProductsAnswer> = () => {
@@ -145,7 +144,7 @@ export class ProductDetail {
     return request().pipe(
       switchMap((answer) => {
         const [{ sKUs, parentCatalogEntryID }] = answer.catalogEntryView!;
-        // A label or a message may name one size: its product is what can be shown.
+        // A shelf label or a message can name a single size. Load the product that it belongs to.
         return !sKUs && parentCatalogEntryID ? byId(parentCatalogEntryID) : of(answer);
       }),
       map((answer) => {
@@ -171,7 +170,7 @@ export class ProductDetail {
       af_content_id: product.uniqueID,
       af_content_type: this.trail(),
     });
-    // The script that fills <syndigo-powerpage> takes its pages from here.
+    // The script that fills `<syndigo-powerpage>` takes the part numbers from this array.
     const page = window as { SYNDI?: string[] };
     if (this.globalVars.syndigoSrc) (page.SYNDI ??= []).push(product.partNumber);
   }
@@ -182,7 +181,7 @@ export class ProductDetail {
     else void this.failures.alert(failure);
   }
 
-  /** Never fails: the page shows how it ended. */
+  /** Loads which sizes are sold online. Never fails: the page shows an error from `stock`. */
   private askStock(): Observable<unknown> {
     const sizes = this.sizes();
     if (this.stock() === 'failed') this.stock.set('loading');
@@ -191,7 +190,7 @@ export class ProductDetail {
         const online = idsOnline(stock);
         this.online.set(sizes.filter(({ id }) => online.includes(id)));
         this.stock.set('shown');
-        // The size that was opened, else the person's own.
+        // Suggest the size that was opened, or else the one in the user's profile.
         const own = this.globalVars.person?.attributes?.[0]?.pProfileAttrValue;
         const opened = sizes.find(({ id }) => id === this.params().known?.uniqueID);
         this.suggest(opened ?? sizes.find(({ value }) => value === own));
@@ -204,12 +203,12 @@ export class ProductDetail {
     );
   }
 
-  /** A picture stays until there is at least another in its place. */
+  /** Keeps the current pictures until there are more new ones, or until the new ones are complete. */
   private showPictures(product: CatalogEntryView): void {
     this.readPictures(product)
       .pipe(takeUntilDestroyed(this.lifetime))
       .subscribe(({ pictures, complete }) => {
-        // Where there is none at all, the empty address shows the shop's "no picture".
+        // If the product has no pictures, an empty address shows the "no picture" image.
         const shown = complete && !pictures.length ? [''] : pictures;
         if (complete || shown.length > this.pictures().length) this.pictures.set(shown.map((img) => ({ img })));
       });

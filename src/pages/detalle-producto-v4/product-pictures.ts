@@ -7,11 +7,14 @@ import { concatMap, from, map, type Observable, of, scan, startWith } from 'rxjs
 
 interface Pictures {
   pictures: string[];
-  /** No more will come. */
+  /** True when no more pictures will follow. */
   complete: boolean;
 }
 
-/** Finds the pictures of a product: those that its record names or, where addresses are built, those that are there. */
+/**
+ * Returns a function that finds a product's pictures. They are listed in the product's data, or their addresses are
+ * built from its part number. In the second case, only addresses that exist are used.
+ */
 export function productPictures() {
   const api = inject(ApiResourcesProvider);
   const images = imageOperations();
@@ -25,7 +28,7 @@ export function productPictures() {
       concatMap((address) => api.head(address)),
       scan((found, address) => [...found, address], [] as (string | null)[]),
       map((answers) => ({ pictures: answers.flatMap((each) => each ?? []), complete: answers.length === count })),
-      // The first shows at once; whether it is there, the screen sees itself.
+      // Show the first picture without waiting for the check. The page handles a missing picture itself.
       startWith({ pictures: addresses.slice(0, 1), complete: false }),
     );
   };

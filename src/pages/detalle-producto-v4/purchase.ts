@@ -16,7 +16,7 @@ import { SessionEnd } from '@services/shop/session-end';
 import { firstValueFrom } from 'rxjs';
 import { ProductDetail } from './product-detail';
 
-/** What can be done with the size that the screen marks. */
+/** Adds the marked size to the cart, or shows which stores have it. */
 @Injectable()
 export class Purchase {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -44,13 +44,12 @@ export class Purchase {
     }
   }
 
-  /** Shows which stores have the size. */
   showStores(): void {
     const producto = this.chosenSku();
     if (producto) void this.navigation.openModal('DisponibilidadTiendasPage', { producto });
   }
 
-  /** Without a size the person is asked to choose one. */
+  /** Returns the marked size. If there is none, asks the user to choose one. */
   private chosenSku(): CatalogEntryView | null {
     const size = this.detail.marked();
     if (size) return this.detail.skuOf(size);
@@ -67,9 +66,9 @@ export class Purchase {
     try {
       return await firstValueFrom(this.api.addOrderItem([line]));
     } catch (failure) {
-      // The product goes into the cart of the guest who the person is now.
+      // If the session had ended, the user is a guest now, and the product goes into the guest's cart.
       if (await this.sessionEnd.handle(failure)) return firstValueFrom(this.api.addOrderItem([line]));
-      // Perhaps only the answer was lost: the cart tells whether there is a piece more in it.
+      // Perhaps the product was added and only the response got lost. Then the cart has one piece more than before.
       const cart = await this.cart.read(storeId).catch(() => null);
       if (cart && before !== undefined && piecesIn(cart) > piecesIn(before)) return cart;
       throw failure;

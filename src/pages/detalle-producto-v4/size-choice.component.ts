@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { ProductDetail, type Size } from './product-detail';
 import { Purchase } from './purchase';
 
-/** The sizes that sell online, and the button that puts the marked one into the cart. */
+/** The sizes that are sold online, and the button that adds the chosen one to the cart. */
 @Component({
   selector: 'size-choice',
   imports: [IconComponent, LoadStateComponent, TranslatePipe],
@@ -24,7 +24,7 @@ import { Purchase } from './purchase';
     .btn {
       margin-bottom: var(--s1);
     }
-    /* It brings margins of its own. */
+    /* Cancels the side margins that load-state has itself. */
     load-state {
       display: block;
       margin: 0 calc(-1 * var(--gutter));
@@ -32,7 +32,7 @@ import { Purchase } from './purchase';
   `,
 })
 export class SizeChoiceComponent {
-  /** Offers to look for the size in the stores too. */
+  /** Also shows a button to look for the size in the stores. */
   readonly withStores = input(false, { transform: booleanAttribute });
 
   private readonly haptics = inject(TapticEngineProvider);

@@ -13,7 +13,9 @@ import { Purchase } from './purchase';
 import { SizeChoiceComponent } from './size-choice.component';
 import { StoreSizes } from './store-sizes';
 
-/** In a store: the sizes that it has beside those that sell online, and the way to a size that it hasn't. */
+/**
+ * Shown in a store: the sizes that it has, the sizes that are sold online, and a way to find a missing size elsewhere.
+ */
 @Component({
   selector: 'store-sizes',
   imports: [ButtonSelectorDirective, IconComponent, SafeHtmlPipe, SizeChoiceComponent, TranslatePipe],
@@ -26,7 +28,7 @@ import { StoreSizes } from './store-sizes';
   `,
 })
 export class StoreSizesComponent implements OnInit {
-  /** What the shelf label named. */
+  /** The part number or the name on the shelf label. */
   readonly label = input.required<string>();
 
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -36,7 +38,7 @@ export class StoreSizesComponent implements OnInit {
   protected readonly detail = inject(ProductDetail);
   protected readonly store = inject(StoreSizes);
 
-  /** Where nothing is known of the store, the product can still be bought online. */
+  /** When nothing is known about the store, start with the sizes that are sold online. */
   protected readonly pane = linkedSignal<'enTienda' | 'enLinea'>(() =>
     this.store.availability() === null ? 'enLinea' : 'enTienda',
   );
@@ -45,7 +47,7 @@ export class StoreSizesComponent implements OnInit {
       nombreTienda: escaped(storeNameOf(this.globalVars.physicalStore)),
     }),
   );
-  /** What the store hasn't can be looked for elsewhere. */
+  /** The sizes that this store doesn't have. The user can look for them in other stores. */
   private readonly missing = computed(() => {
     const here = this.store.availability()?.partNumbers ?? [];
     return this.detail.sizes().filter((size) => !here.includes(size.partNumber));

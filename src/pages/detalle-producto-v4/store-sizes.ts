@@ -5,16 +5,19 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { defaultIfEmpty, filter, map, take, takeUntil, timer } from 'rxjs';
 import { ProductDetail } from './product-detail';
 
-const LOOK_AGAIN_MS = 200;
+const POLL_MS = 200;
 
-/** Which sizes the store has that the person stands in. Who scanned the label has asked for them. */
+/**
+ * Knows which sizes are available in the store where the user scanned a shelf label. `ShelfScanner` sends the request;
+ * this class only waits for the response.
+ */
 @Injectable()
 export class StoreSizes {
   private readonly detail = inject(ProductDetail);
   private readonly lifetime = inject(DestroyRef);
   private readonly limit = inject(AppConfigProvider).env.time.outRequest;
 
-  /** Undefined while the answer is on its way; null when there is none. */
+  /** Undefined while the request is running, and null when there is no data. */
   readonly availability = signal<ProductAvailability | null | undefined>(undefined);
   readonly sizes = computed(() => {
     const here = this.availability()?.partNumbers ?? [];
@@ -24,10 +27,13 @@ export class StoreSizes {
       .sort((one, other) => one.sequence - other.sequence || 0);
   });
 
-  /** Takes the answer out of the local storage once it lies there. It is kept under what the label named. */
+  /**
+   * Waits until the scanner has put the response into the local storage. The key contains the product that the label
+   * named.
+   */
   watch(label: string): void {
     const key = `findproductAvailabilityByPartNumber-${label}`;
-    timer(0, LOOK_AGAIN_MS)
+    timer(0, POLL_MS)
       .pipe(
         map(() => localStorage.getItem(key)),
         filter((text) => text !== null),
@@ -42,7 +48,7 @@ export class StoreSizes {
       });
   }
 
-  /** The other stores that have this size, nearest first. */
+  /** Returns the other stores that have this size, nearest first. */
   storesWith(partNumber: string) {
     const missing = this.availability()?.productsNotAvailable ?? [];
     return missing.find((sku) => sku.partNumber === partNumber)?.physicalStores ?? [];

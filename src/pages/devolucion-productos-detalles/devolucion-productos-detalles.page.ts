@@ -21,7 +21,7 @@ import { firstValueFrom } from 'rxjs';
 
 export interface ReturnDetailsNavParams {
   orderId: string;
-  /** "guardar" right after the return was asked for: its form isn't gone back to. */
+  /** "guardar" when the return has just been requested. Back then skips the form. */
   action: 'ver' | 'guardar';
 }
 
@@ -31,7 +31,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The return that was asked for: its products, and the label that they are sent with. */
+/** Shows a requested return: its products, and the label to send them with. */
 @Component({
   selector: 'page-devolucion-productos-detalles',
   imports: [
@@ -87,7 +87,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
   protected async load(): Promise<void> {
     this.state.set('loading');
     try {
-      // A failure may come as an ordinary value
+      // `findByOrderId` can return the error as if it were the order.
       const order = await firstValueFrom(this.api.findByOrderId(this.params().orderId, true));
       if (!order?.orderItem || !order.refund) throw order;
       this.cartItem.set(order);
@@ -102,7 +102,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
     await this.stack.backTo(this.params().action === 'guardar' ? this.globalVars.viewCtrlOrdenPage : null);
   }
 
-  /** Has the mail with the instructions sent again. */
+  /** Sends the e-mail with the instructions again. */
   protected async requestReturn(): Promise<void> {
     const resend = this.api.resendInstructionsRefund(this.params().orderId);
     const sent = await this.servers.ask(async () => {
@@ -117,7 +117,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
   protected async descargarGuia(): Promise<void> {
     const label = await fetch(`data:application/pdf;base64,${this.refund()?.pdf}`);
     const file = new File([await label.blob()], `${this.params().orderId}.pdf`, { type: 'application/pdf' });
-    // Whoever closes the sheet has changed their mind
+    // Sharing fails when the user closes the sheet.
     await this.sharing.share({ files: [file] }).catch(() => undefined);
   }
 

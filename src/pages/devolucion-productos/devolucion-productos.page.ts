@@ -24,7 +24,7 @@ import { firstValueFrom } from 'rxjs';
 import { type Choice, choicesOf, LineToReturn } from './return-line';
 
 export interface ReturnRequestNavParams {
-  /** With its products and what can be returned of it. */
+  /** The order, with its products and which of them can be returned. */
   cartItem: Order;
 }
 
@@ -34,7 +34,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Which products of an order go back, why, and for what. */
+/** Asks which products of an order the customer wants to return, why, and whether to exchange them. */
 @Component({
   selector: 'page-devolucion-productos',
   imports: [
@@ -82,7 +82,7 @@ export class DevolucionProductosPage implements OnInit {
     this.chain.returnTo(this.params().cartItem.storeUniqueID);
   }
 
-  /** The reasons and the ways to return come from the store's settings. */
+  /** Loads the reasons and the types of return, which are settings of the store. */
   protected async load(): Promise<void> {
     this.state.set('loading');
     try {
@@ -108,7 +108,7 @@ export class DevolucionProductosPage implements OnInit {
 
   protected async onClickProducto(line: LineToReturn, card: HTMLElement): Promise<void> {
     line.toggle();
-    await wait(250); // its fields have opened
+    await wait(250); // until its fields have opened
     card.scrollIntoView({ behavior: 'smooth', block: 'start' });
   }
 
@@ -134,7 +134,10 @@ export class DevolucionProductosPage implements OnInit {
     return { title, items, selectedValue: line.size() ?? undefined };
   }
 
-  /** The product's other sizes that can be bought now. Where there are none to choose from, another way is needed. */
+  /**
+   * Loads the sizes that the product can be exchanged for. If there are none, the customer has to choose another type
+   * of return.
+   */
   private async readSizes(line: LineToReturn): Promise<void> {
     const sizes = await this.servers.ask(
       () => this.otherSizes(line.line).catch(() => null),
@@ -148,7 +151,7 @@ export class DevolucionProductosPage implements OnInit {
     void this.alerts.accept(this.translate.instant(title), this.translate.instant(text));
   }
 
-  /** Null when the product comes in no other size. */
+  /** Returns the other sizes in stock, or null when the product comes in no other size. */
   private async otherSizes({ catalogEntryView }: OrderItem): Promise<string[] | null> {
     const { catalogEntryView: found } = await firstValueFrom(
       this.api.findProductById(catalogEntryView?.parentCatalogEntryID ?? ''),
@@ -171,7 +174,7 @@ export class DevolucionProductosPage implements OnInit {
     return stock.flat();
   }
 
-  /** Tells what is missing in the chosen lines. */
+  /** Marks the fields that are missing in the chosen lines. */
   private check(): void {
     for (const line of this.lines()) if (line.selected()) line.checked.set(true);
   }
@@ -190,7 +193,7 @@ export class DevolucionProductosPage implements OnInit {
     const lines = chosen.map((line) => line.toRequest());
     const sent = await this.servers.ask(async () => {
       await firstValueFrom(this.api.saveByOrderIdStatusRefund(orderId, lines)).catch(async (failure) => {
-        // Perhaps only the answer was lost: the servers tell what goes back.
+        // Perhaps the return was saved and only the response got lost, so ask the servers for it.
         const known = await firstValueFrom(this.commerce.findByOrderIdStatusRefund(orderId)).catch(() => null);
         const returned = known?.data?.returnedItems ?? {};
         if (!lines.every(({ orderItemId }) => orderItemId in returned)) throw failure;

@@ -8,7 +8,7 @@ export interface Choice {
   value: string;
 }
 
-/** The choices that a store setting lists as "id:text,id:text". The one with the id 0 isn't offered. */
+/** Reads the choices from a store setting such as "id:text,id:text". The choice with the id 0 isn't offered. */
 export function choicesOf(setting: string | undefined): Choice[] {
   const texts = new Map<number, string>();
   for (const entry of (setting ?? '').split(',')) {
@@ -18,20 +18,20 @@ export function choicesOf(setting: string | undefined): Choice[] {
   return [...texts].sort(([one], [other]) => one - other).map(([id, text]) => ({ id: String(id), text, value: text }));
 }
 
-/** What the person says about one line of the order that can go back. */
+/** What the customer enters for one order line that can be returned. */
 export class LineToReturn {
   readonly selected = signal(false);
   readonly reason = signal<Choice | null>(null);
   readonly type = signal<Choice | null>(null);
   readonly size = signal<string | null>(null);
   readonly comments = signal('');
-  /** The sizes that it can be exchanged for; unknown until the shop has been asked. */
+  /** The sizes that the product can be exchanged for. Null until they are loaded. */
   readonly sizes = signal<string[] | null>(null);
-  /** What is missing is told. */
+  /** True when the missing fields are marked. */
   readonly checked = signal(false);
 
   readonly isExchange = computed(() => this.type()?.id === this.exchange);
-  /** The fields that still need something. */
+  /** The fields that must still be filled in. */
   readonly missing = computed(() => ({
     reason: !this.reason(),
     type: !this.type(),
@@ -42,7 +42,7 @@ export class LineToReturn {
   readonly reasonOptions: SelectorOptions<Choice>;
   readonly typeOptions: SelectorOptions<Choice>;
 
-  /** `exchange` is the id of the way to return that brings another size. */
+  /** `exchange` is the id of the type of return that exchanges the product for another size. */
   constructor(
     readonly line: OrderItem,
     private readonly exchange: string | null,
@@ -68,7 +68,7 @@ export class LineToReturn {
     this.typeOptions.selectedValue = undefined;
   }
 
-  /** For the request: one piece of the line. */
+  /** Returns the data for the request, which returns one piece of the line. */
   toRequest(): ReturnLine {
     return {
       orderItemId: this.line.orderItemId,

@@ -33,7 +33,7 @@ const TYPES = [
   ['ShippingAndBilling', 'direccion-envio-y-facturacion'],
 ] as const;
 
-/** An address of the account, new or edited. */
+/** A form to add or edit an address of the account. */
 @Component({
   selector: 'page-direccion-envio-form',
   imports: [
@@ -93,7 +93,7 @@ export class DireccionEnvioFormPage implements OnInit {
     if (type) this.type.setValue(type[0]);
   }
 
-  /** A new address leaves the form open, for another like it. */
+  /** Saves the address. After a new one the form stays open, so that the user can add another. */
   protected async saveData(): Promise<void> {
     const { add, contact } = this.params();
     const address = { ...contactOf(this.form, contact), addressType: this.type.value };

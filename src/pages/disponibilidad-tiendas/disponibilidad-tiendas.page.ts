@@ -22,7 +22,7 @@ import { distinctUntilChanged } from 'rxjs';
 import { placeName, StorePlaces } from './store-places';
 
 export interface StoreStockNavParams {
-  /** The size that is looked for. */
+  /** The size to look for. */
   producto: CatalogEntryView;
 }
 
@@ -34,7 +34,7 @@ declare module '@services/foundation/navigation' {
 
 type StoreRow = NonNullable<InventoryStore['response']['data']>[number];
 
-/** How many pieces of a size the stores of a city have. */
+/** Shows how many pieces of a size the stores of a city have. */
 @Component({
   selector: 'page-disponibilidad-tiendas',
   imports: [
@@ -67,9 +67,9 @@ export class DisponibilidadTiendasPage {
   protected readonly form = inject(NonNullableFormBuilder).group({ state: '', city: '', onlyInStock: false });
   protected readonly states = signal<PickerItem[]>([]);
   protected readonly cities = signal<PickerItem[]>([]);
-  /** What could not be had. */
+  /** The list that could not be loaded. */
   protected readonly failed = signal<'states' | 'cities' | null>(null);
-  /** The chosen state has no city with stores. */
+  /** True when the chosen state has no city with stores. */
   protected readonly noCities = signal(false);
   protected readonly tiendas = signal<StoreRow[]>([]);
 

@@ -5,10 +5,10 @@ import { withoutAccents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 
 const plain = (name: string) => withoutAccents(name).toLowerCase();
-/** The name to show. */
+/** Returns the name to show. */
 export const placeName = ({ name, Description }: GeoNode): string => Description?.[0]?.shortDescription ?? name;
 
-/** Where the current chain has stores. */
+/** Finds the states and cities where the current chain has stores. */
 @Injectable()
 export class StorePlaces {
   private readonly api = inject(ApiResourcesProvider);

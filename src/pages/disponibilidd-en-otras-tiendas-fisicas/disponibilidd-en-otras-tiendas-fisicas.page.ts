@@ -17,10 +17,10 @@ import { map } from 'rxjs';
 import { comingDays, openingNow } from './opening-hours';
 
 export interface OtherStoresStockNavParams {
-  /** The size that the store one stands in doesn't have. */
+  /** The size that is missing in the store where the user is. */
   producto: CatalogEntryView;
   parentProducto: CatalogEntryView;
-  /** The stores that have it, nearest first. */
+  /** The stores that have the size, nearest first. */
   physicalStores: StoreWithStock[];
   /** The sizes that are sold online. */
   enLinea: { partNumber?: string }[];
@@ -33,8 +33,8 @@ declare module '@services/foundation/navigation' {
 }
 
 /**
- * A sheet with the stores nearby that have a size; where none has it, it is sold online, or the person is told when it
- * comes. Its roles: "close", "agregarCarrito".
+ * A sheet with the nearby stores that have a size. If there are none, the user can buy the size online or, if that
+ * isn't possible either, ask for a message when it is available. Closes with the role "close" or "agregarCarrito".
  */
 @Component({
   selector: 'page-disponibilidd-en-otras-tiendas-fisicas',
@@ -53,7 +53,7 @@ export class DisponibiliddEnOtrasTiendasFisicasPage {
   private readonly translate = inject(TranslateProvider);
   protected readonly page = thisPage();
 
-  /** The store whose week is shown. */
+  /** The id of the store whose opening hours for the week are shown. */
   protected readonly unfolded = signal<string | null>(null);
   protected readonly soldOnline = computed(() =>
     this.params().enLinea.some(({ partNumber }) => partNumber === this.params().producto.partNumber),

@@ -11,11 +11,11 @@ it.each([
   [23, '20:59', { open: true, until: 'Cierra a las 09:00 PM' }],
   [23, '21:00', { open: false, until: 'Abre hasta mañana' }],
   [26, '23:30', { open: true, until: 'Cierra a las 12:00 AM' }],
-])('knows on the %i at %s whether a store is open', (day, time, opening) => {
+])('knows whether a store is open on December %i at %s', (day, time, opening) => {
   expect(openingNow(hours, at(day, time))).toEqual(opening);
 });
 
-it('tells the hours of the days to come', () => {
+it('returns the hours of the next six days', () => {
   const coming = comingDays(hours, at(23, '12:00')).map(({ day }) => day);
   expect(coming).toEqual(['jueves', 'viernes', 'sábado', 'domingo', 'lunes', 'martes']);
 });

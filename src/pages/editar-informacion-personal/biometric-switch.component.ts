@@ -6,7 +6,7 @@ import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** What the phone's maker calls its reader. */
+/** Android and iOS have different names for signing in with fingerprint or face. */
 const TEXTS = {
   android: {
     Face: {
@@ -34,7 +34,10 @@ const TEXTS = {
   },
 };
 
-/** Whether the person signs in by finger or face. Not there where the phone can't, or does so for somebody else. */
+/**
+ * A switch to sign in with fingerprint or face. Hidden when the phone can't do that, or when it is set up for another
+ * user.
+ */
 @Component({
   selector: 'biometric-switch',
   imports: [TranslatePipe],
@@ -78,7 +81,7 @@ export class BiometricSwitchComponent implements OnInit {
     this.type.set(active && !own ? null : type);
   }
 
-  /** The switch stands as the finger left it until the person has decided. */
+  /** The switch stays where the user has put it while they answer the question. */
   protected async onChangeToggleTouch(on: boolean): Promise<void> {
     this.on.set(on);
     this.asking.set(true);

@@ -29,7 +29,7 @@ import { personalForm } from './personal-form';
 import { PersonalRecord } from './personal-record';
 import { ProfilePhotoComponent } from './profile-photo.component';
 
-/** A signed-in person's own data. */
+/** Shows the personal data of a signed-in customer, and lets them change it. */
 @Component({
   selector: 'page-editar-informacion-personal',
   imports: [
@@ -54,7 +54,7 @@ import { ProfilePhotoComponent } from './profile-photo.component';
     form {
       padding-top: var(--gutter);
     }
-    /* The page ends above the chat button. */
+    /* Leaves room for the chat button at the end of the page. */
     form + .form {
       padding-bottom: calc(46px + 2 * var(--s4));
     }
@@ -89,12 +89,12 @@ export class EditarInformacionPersonalPage {
   private readonly interests = viewChild.required(InterestsComponent);
 
   async ionViewDidEnter(): Promise<void> {
-    // The session may have ended on another tab
+    // The user may have been signed out on another tab.
     if (!this.globalVars.logged) return this.stack.restart();
     this.globalVars.viewCtrlPop = await this.page.view();
   }
 
-  /** What the person has filled in stays. */
+  /** Doesn't reload the form, so that the user's changes stay. */
   protected readonly doRefreshContent = () =>
     Promise.all([this.place().loadCountry(), this.biometrics().load(), this.interests().load()]);
 

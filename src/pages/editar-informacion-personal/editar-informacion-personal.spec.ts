@@ -22,7 +22,7 @@ const diego: Person = {
 const form = (changes: Partial<Person> = {}) =>
   TestBed.runInInjectionContext(() => personalForm({ ...diego, ...changes }));
 
-it('sends back what was not changed as it was, under the names of the commerce server', () => {
+it('keeps unchanged values, and uses the field names of the commerce server', () => {
   const filled = form();
   expect(filled.valid).toBe(true);
   const { userId: _, ...fields } = diego;
@@ -35,7 +35,7 @@ it('sends back what was not changed as it was, under the names of the commerce s
   });
 });
 
-it('takes a person of whom little is known, and leaves out what nobody has chosen', () => {
+it('accepts a customer with little data, and leaves out fields that were not chosen', () => {
   const person = { userId: '1002', firstName: 'Beto' };
   const filled = TestBed.runInInjectionContext(() => personalForm(person));
   expect([filled.valid, filled.controls.numeroClienteKzVale.enabled]).toEqual([false, false]);

@@ -13,7 +13,7 @@ interface Interest {
   chosen: boolean;
 }
 
-/** What the person likes. Each tap counts at once. */
+/** The user's interests. Each tap is saved immediately. */
 @Component({
   selector: 'person-interests',
   imports: [IconComponent, LoadStateComponent, TranslatePipe],
@@ -61,7 +61,7 @@ export class InterestsComponent implements OnInit {
   private readonly servers = inject(Servers);
 
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
-  /** Those that are chosen come first. */
+  /** The chosen ones come first. */
   protected readonly intereses = signal<Interest[]>([]);
 
   ngOnInit(): void {
@@ -89,7 +89,7 @@ export class InterestsComponent implements OnInit {
       .sort((one, other) => Number(other.chosen) - Number(one.chosen));
   }
 
-  /** One that could not be changed stays as it was. */
+  /** If the request fails, the interest stays as it was. */
   protected async clickInteres({ id, chosen }: Interest): Promise<void> {
     const change = { user_id: this.userId, interes_id: id };
     await this.servers.ask(

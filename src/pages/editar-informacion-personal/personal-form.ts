@@ -11,7 +11,7 @@ export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawVal
 
 const { required, maxLength, minLength } = Validators;
 
-/** The form of a person's own data, filled in. Call it in a constructor. */
+/** Returns a form with the customer's personal data. Call it in a constructor, because it injects services. */
 export function personalForm(person: Person) {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
@@ -30,7 +30,7 @@ export function personalForm(person: Person) {
     ...placeControls(),
     /** The number of the store card. */
     tarjetaClubKz: text(minLength(16)),
-    /** The number of a voucher distributor, asked for only of those who say that they are one. */
+    /** The number of a voucher distributor. Only customers who say that they are one have to enter it. */
     numeroClienteKzVale: text(required),
   });
 
@@ -52,7 +52,10 @@ export function personalForm(person: Person) {
   return form;
 }
 
-/** The changed record under the commerce server's own names. What can't be chosen in the form stays as it was. */
+/**
+ * Returns the changed data with the field names of the commerce server. A birth date or gender that wasn't chosen in
+ * the form keeps its old value.
+ */
 export function personUpdate(data: PersonalData, before: Person, numbers: Pick<Person, 'fax1' | 'fax2'>): object {
   const { firstName, firstLastName, secondLastName, email1, phone1, dateOfBirth, gender, talla } = data;
   return {

@@ -15,7 +15,7 @@ import { WebAppRegistration } from '@services/shop/web-app-registration';
 import { catchError, defer, firstValueFrom, map, throwError, timeout } from 'rxjs';
 import { type PersonalData, personUpdate } from './personal-form';
 
-/** Changes the person's record wherever it is kept: on the servers, on the phone and on the screens. */
+/** Saves the user's personal data on the servers and on the phone, and updates it in the app. */
 @Injectable()
 export class PersonalRecord {
   private readonly api = inject(ApiResourcesProvider);
@@ -28,11 +28,11 @@ export class PersonalRecord {
   private readonly translate = inject(TranslateProvider);
   private readonly env = inject(AppConfigProvider).env;
 
-  /** `photo` is empty for the one before. */
+  /** An empty `photo` keeps the old one. */
   async save(data: PersonalData, photo: string): Promise<Person> {
     const before = this.globalVars.person!;
     const numbers = await this.customerNumbers.check(data.numeroClienteKzVale, data.tarjetaClubKz, before.fax2);
-    // Both chains share their customers; the main one keeps them.
+    // Both chains share their customers. Their data is stored in the main chain.
     const update = personUpdate(data, before, numbers);
     await firstValueFrom(this.commerce.updatePerson(update, mainChain.storeId));
 
@@ -42,7 +42,7 @@ export class PersonalRecord {
     return person;
   }
 
-  /** What was saved shows also while the club doesn't answer: its cards stay as they were. */
+  /** Reads the saved data. If the club doesn't respond, the club cards keep their old data. */
   private read({ clubkzBalance, clubkzPuntosBalance }: Person): Promise<Person> {
     const withoutClub = defer(() => this.commerce.findPersonBySelf()).pipe(
       map((person) => ({ clubkzBalance, clubkzPuntosBalance, ...person })),
@@ -50,7 +50,7 @@ export class PersonalRecord {
     return firstValueFrom(this.api.findPersonBySelf().pipe(catchError(() => withoutClub)));
   }
 
-  /** The web services keep the photo, and where the person lives. */
+  /** The web services store the photo and where the user lives. */
   private async register(person: Person, photo: string): Promise<void> {
     const identity = (await this.secureStorage.get<UserIdentity>('userIdentity')) || { userId: person.userId };
     const record = {

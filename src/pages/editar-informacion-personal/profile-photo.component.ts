@@ -13,7 +13,7 @@ import { ImageViewerController } from '@ui-kit/components/image-viewer/image-vie
 import { Pickers } from '@ui-kit/components/picker/pickers';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The person's photo, and another one in its place. */
+/** Shows the user's photo and lets them choose another one. */
 @Component({
   selector: 'profile-photo',
   imports: [IconComponent, TranslatePipe],
@@ -27,7 +27,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   host: { class: 'under-bar person' },
 })
 export class ProfilePhotoComponent {
-  /** The new one, which goes with the next save; empty while none is chosen. */
+  /** The new photo, which is sent when the form is saved. Empty when none is chosen. */
   readonly photo = model('');
 
   private readonly alerts = inject(SimpleAlertProvider);
@@ -54,7 +54,7 @@ export class ProfilePhotoComponent {
     return this.once(() => this.choosePhoto());
   }
 
-  /** A second tap meanwhile does nothing. */
+  /** Ignores further taps until `open` has finished. */
   private async once(open: () => Promise<void>): Promise<void> {
     if (this.busy) return;
     this.busy = true;
@@ -74,7 +74,7 @@ export class ProfilePhotoComponent {
       const photo = await (source.value === 'usar-camara' ? this.takePhoto() : this.pictures.fromLibrary());
       if (photo) this.photo.set(photo);
     } catch {
-      // An iPhone says it itself
+      // An iPhone shows a message of its own.
       if (this.isAndroid) void this.alerts.accept(text('ha-ocurrido-algo-inesperado'), '');
     }
   }

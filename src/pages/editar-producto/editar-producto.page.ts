@@ -25,9 +25,9 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
 
 export interface EditarProductoNavParams {
-  /** The line as the cart shows it. */
+  /** The line of the cart to change. */
   orderItem: OrderItem;
-  /** Has the cart read its lines anew when it is next entered. */
+  /** Makes the cart read its lines again the next time it is shown. */
   popParams: (changed: boolean) => Promise<void>;
 }
 
@@ -40,12 +40,12 @@ declare module '@services/foundation/navigation' {
 interface Size {
   text: string;
   value: string;
-  /** The SKU that has it. */
+  /** The id of the SKU with this size. */
   id: string;
   partNumber?: string;
 }
 
-/** Puts another size in the place of one in the cart, or takes the line out. */
+/** Replaces the size of a product in the cart, or removes the line. */
 @Component({
   selector: 'page-editar-producto',
   imports: [
@@ -75,10 +75,10 @@ export class EditarProductoPage implements OnInit {
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
 
-  /** A refused change can leave the same line under another id. */
+  /** After a failed change, the cart may have the same line with another id. */
   protected readonly line = linkedSignal<OrderItem | undefined>(() => this.params().orderItem);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
-  /** Those in stock. */
+  /** The sizes in stock. */
   protected readonly sizes = signal<Size[]>([]);
   protected readonly chosen = signal<Size | null>(null);
   protected readonly choices = computed(() => ({
@@ -94,7 +94,7 @@ export class EditarProductoPage implements OnInit {
     MPerformanceProvider.measure(PerformanceMeasures.EDITAR_PRODUCTO.INTERFAZ);
   }
 
-  /** Offers the sizes that can be had now, with the line's own marked. */
+  /** Loads the sizes in stock and selects the one in the cart. */
   protected async load(): Promise<void> {
     this.state.set('loading');
     try {
@@ -113,7 +113,7 @@ export class EditarProductoPage implements OnInit {
     }
   }
 
-  /** The cart knows it already, unless the search server was down. */
+  /** The line already has the product, unless the search server was down when the cart was loaded. */
   private async product(): Promise<CatalogEntryView | undefined> {
     const { catalogEntryView, catalogEntryViewProductBean } = this.line()!;
     const id = catalogEntryView?.parentCatalogEntryID;
@@ -163,7 +163,10 @@ export class EditarProductoPage implements OnInit {
     await this.leave(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
   }
 
-  /** True once the size has taken the line's place. After a failure the cart tells what is in it; nothing is put back. */
+  /**
+   * Replaces the size in the cart and returns true. After a failed request, reads the cart to find out what it contains
+   * now, and doesn't try to restore the line.
+   */
   private async exchange(before: OrderItem, { id, partNumber }: Size): Promise<true> {
     await this.params().popParams(true);
     const { orderItemId, productId, quantity, catalogEntryView, catalogEntryViewProductBean, breadCrumView } = before;

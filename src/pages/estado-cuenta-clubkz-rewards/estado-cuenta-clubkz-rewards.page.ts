@@ -9,7 +9,7 @@ import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.dire
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The movements of the club card, month by month. */
+/** Shows the movements of the club card for a month. */
 @Component({
   selector: 'page-estado-cuenta-clubkz-rewards',
   imports: [
@@ -61,7 +61,7 @@ export class EstadoCuentaClubkzRewardsPage {
   protected readonly rewards = computed(
     () => this.globalVars.person?.clubkzBalance?.blueServiceResponse?.clubkzRewardsBalance,
   );
-  /** The latest first. */
+  /** The latest period comes first. */
   protected readonly periodos = computed(() => [...(this.rewards()?.periods ?? [])].reverse());
   protected readonly chosen = signal(0);
   protected readonly selectedPeriodo = computed(() => this.periodos().at(this.chosen()));

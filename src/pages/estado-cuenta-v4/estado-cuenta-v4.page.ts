@@ -23,9 +23,9 @@ import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface StoreCardStatementNavParams {
-  /** True: the statement of the store card. Else the club card's points. */
+  /** True for the statement of the store card, false for the points of the club card. */
   legacy?: boolean;
-  /** The statement alone, with more of its figures and nothing to do about it. */
+  /** Shows only the statement, with more of its figures and without buttons. */
   readOnly?: boolean;
 }
 
@@ -35,7 +35,9 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** What a customer owes on the store card, and the way to pay it; or, of the club card, its points and level. */
+/**
+ * Shows either the statement of the store card, with a button to pay it, or the points and the level of the club card.
+ */
 @Component({
   selector: 'page-estado-cuenta-v4',
   imports: [
@@ -75,7 +77,7 @@ export class EstadoCuentaV4Page {
     this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
   );
   protected readonly canPay = computed(() => this.translate.isActive('abono-tarjetaclub-activo'));
-  /** The sums below the one that matters, with their dictionary keys. Those that the statement lacks are left out. */
+  /** The sums below the main one, with their dictionary keys. Sums that the statement doesn't have are left out. */
   protected readonly figures = computed(() => {
     const { SaldoActual, PagoMinimo, PagoVencido, SaldoPuntos, SaldoDinero } = this.cuenta() ?? {};
     const { readOnly } = this.params();
@@ -92,7 +94,7 @@ export class EstadoCuentaV4Page {
     this.page.onBack(() => this.stack.backTo(this.globalVars.viewCtrlMiCuenta));
   }
 
-  /** Anew each time: what has just been paid isn't owed any more. */
+  /** Loads the data every time, because the customer may just have made a payment. */
   ionViewWillEnter(): void {
     void (this.params().legacy ? this.readStatement() : this.readPoints());
   }
@@ -127,7 +129,7 @@ export class EstadoCuentaV4Page {
   protected actualizarDatos(): void {
     this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));
   }
-  /** The club card is meant, also below the store card's statement. */
+  /** Unlinks the club card, even when the page shows the statement of the store card. */
   protected async desvincularTajerta(): Promise<void> {
     if ((await this.cards.talk({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
   }

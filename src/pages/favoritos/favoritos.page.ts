@@ -23,7 +23,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { MarkedNews } from './marked-news';
 import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
 
-/** What the customer marked: products of both chains, and news. */
+/** The customer's favourites: products of both chains, and news. */
 @Component({
   selector: 'page-favoritos',
   imports: [
@@ -65,13 +65,13 @@ export class FavoritosPage {
     void this.reload();
   }
 
-  protected async loadProducts(anew = false): Promise<void> {
-    const [failure] = await this.products.load(anew);
-    // Where the session is over, another try wouldn't help.
+  protected async loadProducts(again = false): Promise<void> {
+    const [failure] = await this.products.load(again);
+    // If the session has ended, trying again wouldn't help.
     await this.sessionEnd.handle(failure, { stack: this.stack });
   }
 
-  /** Takes the whole app into the product's chain. */
+  /** Switches the whole app to the chain of the product. */
   protected async onClickVerProducto({ chain, entry }: FavouriteProduct): Promise<void> {
     this.chain.follow(chain.storeId);
     await this.stack.push('DetalleProductoV4Page', {

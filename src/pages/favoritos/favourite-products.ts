@@ -24,7 +24,7 @@ export class FavouriteProducts extends ChainLists<CatalogEntryView> {
     return this.missing().length ? 'shown' : 'empty';
   });
 
-  /** Takes it off the customer's list; `drop` then takes it from the screen. */
+  /** Removes the product from the customer's favourites. Call `drop` afterwards to remove it from the screen. */
   async remove({ chain, entry }: FavouriteProduct): Promise<true> {
     await this.favourites.remove(entry, chain.storeId);
     return true;

@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Noticia } from '@services/api/records/content';
 import { FavouriteNews } from '@services/shop/favourite-news';
 
-/** The news that the customer has marked, as the page shows them. */
+/** The news that the customer has marked as favourites. */
 @Injectable()
 export class MarkedNews {
   private readonly favourites = inject(FavouriteNews);
@@ -22,7 +22,7 @@ export class MarkedNews {
     this.found.set(await this.favourites.read().catch(() => 'failed' as const));
   }
 
-  /** Takes it off the customer's list; `drop` then takes it from the screen. */
+  /** Removes the news from the customer's favourites. Call `drop` afterwards to remove it from the screen. */
   remove(news: Noticia): Promise<true> {
     return this.favourites.remove(news);
   }

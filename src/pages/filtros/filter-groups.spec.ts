@@ -28,7 +28,7 @@ function groups(facets: FacetView[], hidden = '') {
   return TestBed.runInInjectionContext(() => filterGroups())(facets);
 }
 
-it("shows the chain's own groups under their names", () => {
+it("returns the chain's own groups with their titles", () => {
   const facets = [
     facet('ManufacturerName', []),
     facet('KZT_Promociones', []),
@@ -41,7 +41,7 @@ it("shows the chain's own groups under their names", () => {
   expect(groups(facets, 'Color').map(({ title }) => title)).toEqual(['Marcas', 'Promociones', 'Precio', 'Talla']);
 });
 
-it('says price ranges in words, each time anew', () => {
+it('puts price ranges into words, also in a second call', () => {
   const prices = [
     facet('Price', ['({* TO 500])', '({500 TO 1000])', '({2000.50 TO *])', 'Otros'], { value: 'price_mxn' }),
   ];
@@ -49,7 +49,7 @@ it('says price ranges in words, each time anew', () => {
   for (const _ of [1, 2]) expect(groups(prices)[0].entries.map(({ label }) => label)).toEqual(labels);
 });
 
-it('puts entries in their order, and counts all but those that the dictionary knows by that name', () => {
+it('sorts entries, and leaves out the count of those that the dictionary names', () => {
   const sized = facet('Talla', ['XL', 'Nuevo', 'M', 'L']);
   ['10', undefined, '2', 'x'].forEach((sequence, at) => (sized.entry![at].extendedData = { sequence }));
   expect(groups([sized])[0].entries.map(({ label, count }) => [label, count])).toEqual([

@@ -5,7 +5,7 @@ import { formatNumber } from '@services/foundation/values';
 import { catalogueOperations } from '@services/shop/helper/catalogue';
 import { FacetLabelPipe } from '@ui-kit/pipes/facet-label.pipe';
 
-/** What a product list can be narrowed by, as the screen shows it. */
+/** A group of filters for a product list, such as brands or sizes. */
 export interface FilterGroup {
   id: string;
   title: string;
@@ -13,9 +13,9 @@ export interface FilterGroup {
 }
 export interface FilterEntry {
   label: string;
-  /** What goes into the list's query. */
+  /** The value for the query of the list. */
   value: string;
-  /** How many products have it; null where that says nothing. */
+  /** How many products match, or null when the count isn't shown. */
   count: string | null;
 }
 
@@ -24,7 +24,7 @@ type Entry = NonNullable<FacetView['entry']>[number];
 const TITLES = ['ManufacturerName', 'ParentCatalogGroup', 'ListPrice_MXN'];
 const isPrice = ({ value }: FacetView) => value.includes('price');
 
-/** Turns the search server's filters into groups to choose from. */
+/** Returns a function that turns the filters of the search server into groups for the page. */
 export function filterGroups() {
   const dictionary = inject(TranslateProvider);
   const { filterFacet } = catalogueOperations();
@@ -34,7 +34,7 @@ export function filterGroups() {
     const name = !TITLES.includes(facet.name) && isPrice(facet) ? 'ListPrice_MXN' : facet.name;
     return TITLES.includes(name) ? dictionary.instant(`filtro-${name}`) : name;
   }
-  /** "({500 TO 1000])" in words; an open end is a star. */
+  /** Puts a range such as "({500 TO 1000])" into words. A star means that there is no limit. */
   function priceRange(label: string): string {
     const amounts = label
       .split(' TO ')
@@ -65,7 +65,7 @@ export function filterGroups() {
   };
 }
 
-/** Entries without a place of their own come last. */
+/** Entries without a sequence come last. */
 function place({ extendedData }: Entry): number {
   const sequence = extendedData?.sequence;
   return sequence && Number.isFinite(Number(sequence)) ? Number(sequence) : Number.MAX_VALUE;

@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { type FilterGroup, filterGroups } from './filter-groups';
 
 export interface FiltrosNavParams {
-  /** The list's query, which is answered as the person has changed it. */
+  /** The query of the list. The page returns it with the user's changes. */
   paramsProductos: ProductListQuery;
   facetsProductos: FacetView[];
 }
@@ -25,10 +25,10 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The ends of the price range, and how far its knobs move at a time. */
+/** The range of the price slider, and its step. */
 const PRICES = { min: 100, max: 10_000, step: 100 };
 
-/** Sorts and narrows a product list. */
+/** Sorts and filters a product list. */
 @Component({
   selector: 'page-filtros',
   imports: [IonContent, BtnClickActiveDirective, IconComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
@@ -50,7 +50,7 @@ export class FiltrosPage {
 
   private readonly query = computed(() => this.params().paramsProductos);
   protected readonly order = linkedSignal(() => this.query().orderBy ?? AppConstants.ORDER_BY_RELEVANCE);
-  /** Null until the person moves a knob: the list then has no bounds. */
+  /** Null until the user moves a knob of the price slider. The list isn't filtered by price then. */
   private readonly range = linkedSignal(() => {
     const { minPrice, maxPrice } = this.query();
     return minPrice || maxPrice ? { lower: Number(minPrice || 10), upper: Number(maxPrice || PRICES.max) } : null;
@@ -62,7 +62,7 @@ export class FiltrosPage {
   protected readonly open = signal<ReadonlySet<string>>(new Set());
   protected readonly canClear = computed(() => this.chosen().length > 0 || !!this.range());
 
-  /** Moves one knob; the other stays at least a step away. */
+  /** Moves one knob of the price slider. The knobs always stay at least one step apart. */
   protected move(knob: 'lower' | 'upper', slider: HTMLInputElement): void {
     const { lower, upper } = this.bounds();
     const value = Number(slider.value);
@@ -70,7 +70,7 @@ export class FiltrosPage {
     slider.value = String(kept);
     this.range.set({ lower, upper, [knob]: kept });
   }
-  /** Where a price stands on the track, from 0 to 1. */
+  /** Returns the position of a price on the slider, from 0 to 1. */
   protected place(price: number): number {
     return Math.max(0, (price - PRICES.min) / (PRICES.max - PRICES.min));
   }
@@ -78,7 +78,7 @@ export class FiltrosPage {
   protected toggle(id: string): void {
     this.open.update((open) => new Set(open.has(id) ? [...open].filter((other) => other !== id) : [...open, id]));
   }
-  /** What is chosen of a group, in words. */
+  /** Returns the labels of the entries that are chosen in a group. */
   protected chosenOf({ entries }: FilterGroup): string {
     const chosen = entries.filter(({ value }) => this.chosen().includes(value));
     return chosen.map(({ label }) => label).join(', ');

@@ -18,7 +18,7 @@ import { firstValueFrom } from 'rxjs';
 import { latestBirthday, registrationForm } from './registration-form';
 
 export interface ClubRegistrationResult {
-  /** The person is a member now. */
+  /** Set when the user has joined the club. */
   from: 'registroClubkzRewards';
 }
 
@@ -28,7 +28,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Joins the club. The phone number is confirmed on the next page. */
+/** The form to join the club. The next page confirms the phone number with a code. */
 @Component({
   selector: 'page-formulario-registro-clubkz-rewards',
   imports: [

@@ -7,7 +7,10 @@ import { dayOfBirth, secondLastName } from '@services/foundation/values';
 
 const { required, requiredTrue, maxLength, minLength } = Validators;
 
-/** The data of a new club account, with what is known of the person filled in. Call it in a constructor. */
+/**
+ * Returns the form for a new club account, filled in with what is known about the person. Call it in a constructor,
+ * because it injects services.
+ */
 export function registrationForm(person: Partial<Person>) {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
@@ -35,7 +38,7 @@ export function registrationForm(person: Partial<Person>) {
 
 export type ClubRegistrationData = Omit<ReturnType<ReturnType<typeof registrationForm>['getRawValue']>, 'terms'>;
 
-/** A member of the club is of age. */
+/** Returns the latest birth date that is allowed, because members of the club must be adults. */
 export function latestBirthday(today = new Date()): Date {
   return new Date(today.getFullYear() - 18, today.getMonth(), today.getDate() - 1);
 }

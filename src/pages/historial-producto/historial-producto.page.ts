@@ -10,7 +10,7 @@ import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface OrderLineNavParams {
-  /** With the picture and the name of its product. */
+  /** The order line, with the picture and the name of its product. */
   producto: OrderItem & { fullImage?: string; name?: string };
 }
 
@@ -20,7 +20,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** One line of a placed order on its own. */
+/** Shows a single line of a placed order. */
 @Component({
   selector: 'page-historial-producto',
   imports: [

@@ -31,7 +31,7 @@ import { Attempts } from './attempts';
 
 const REFUSALS: number[] = [AppConstants.HTTP_BAD_REQUEST, AppConstants.HTTP_UNAUTHORIZED];
 
-/** How each phone calls its reader. */
+/** Android and iOS have different names for signing in with fingerprint or face. */
 const QUICK_TEXTS: Record<string, string> = {
   'android-Face': 'reconocimiento-facial',
   'android-Touch': 'tu-huella-digital',
@@ -39,7 +39,7 @@ const QUICK_TEXTS: Record<string, string> = {
   'ios-Touch': 'touch-id',
 };
 
-/** The log-in by e-mail and password, or by finger or face. */
+/** Signs the user in with e-mail and password, or with fingerprint or face. */
 @Component({
   selector: 'page-inicio-sesion',
   imports: [
@@ -82,9 +82,12 @@ export class InicioSesionPage {
     () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
   );
 
-  /** The button by which the person signs in by finger or face; null while nobody has activated that. */
+  /** The button to sign in with fingerprint or face. Null when no user has set that up. */
   protected readonly quick = signal<{ icon: IconName; text: string } | null>(null);
-  /** The phone has known its owner while this page is open: there is nothing to offer them. */
+  /**
+   * True when the phone has recognised the user while this page is open. It is set up then, so there is no need to
+   * offer it.
+   */
   private recognised = false;
 
   constructor() {
@@ -129,14 +132,17 @@ export class InicioSesionPage {
     await this.page.close();
   }
 
-  /** Once the offer is answered, this modal goes under cover of the one that made it. */
+  /**
+   * Offers to sign in with fingerprint or face from now on. After the answer, this modal closes while the modal with
+   * the offer still covers it.
+   */
   private async offerQuick(): Promise<void> {
     const answered = this.events.offerAnswered.pipe(take(1)).subscribe(() => void this.page.close());
     await this.navigation.openModal('ActivaTouchIdPage');
     answered.unsubscribe();
   }
 
-  /** Only what the server itself refuses counts as a wrong password. */
+  /** Shows why the log-in has failed. Only a refusal by the server counts as a wrong password. */
   private explain(failure: unknown, credentials: LogonCredentials, biometric: boolean): void {
     const refused = REFUSALS.includes((failure as { status?: number }).status ?? 0);
     const [refusal] = refused ? commerceErrors(failure) : [];

@@ -17,7 +17,7 @@ import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, from, map, of, throwError } from 'rxjs';
 
-/** What the shops' accounts have posted lately. */
+/** Shows the latest Instagram posts of the stores. */
 @Component({
   selector: 'page-instagram',
   imports: [
@@ -69,19 +69,19 @@ export class InstagramPage {
 
   private readonly instagram = inject(InstagramProvider);
   private older?: InstagramCursor[];
-  private wentOn = false;
+  private loadedOlder = false;
 
   /**
-   * Each page goes on from the accounts' cursors; it ends when none of them has posts to show. Whoever has gone on and
-   * then loads anew wants the latest: these are all.
+   * Each page of the list continues at the cursors of the accounts, and the list ends when a page has no posts. If the
+   * user refreshes the list after loading older posts, it only has the latest ones.
    */
   protected readonly posts = new PagedList<InstagramPost>((page) => {
-    this.wentOn ||= page > 1;
+    this.loadedOlder ||= page > 1;
     return from(this.instagram.read(page === 1 ? undefined : this.older)).pipe(
       catchError((failure) => (failure === NOT_SET_UP ? of({ posts: [], older: [] }) : throwError(() => failure))),
       map(({ posts, older }) => {
         this.older = older;
-        return { items: posts, last: !older.length || (page === 1 ? this.wentOn : !posts.length) };
+        return { items: posts, last: !older.length || (page === 1 ? this.loadedOlder : !posts.length) };
       }),
     );
   });

@@ -20,9 +20,9 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-const AT_ONCE = 10;
+const PAGE_SIZE = 10;
 
-/** Every active voucher of a customer, a few at a time. */
+/** Lists all active vouchers of a customer, a few at a time. */
 @Component({
   selector: 'page-kz-vale-activos',
   imports: [IonContent, ListEndComponent, PageHeaderComponent, TranslatePipe, VoucherTicketComponent],
@@ -42,8 +42,8 @@ export class KzValeActivosPage implements OnInit {
   private readonly stack = inject(PageStack);
   protected readonly vales = new PagedList<KzvaleCouponDetail>((page) => {
     const { valesActivos } = this.params();
-    const items = valesActivos.slice((page - 1) * AT_ONCE, page * AT_ONCE);
-    return of({ items, last: page * AT_ONCE >= valesActivos.length });
+    const items = valesActivos.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+    return of({ items, last: page * PAGE_SIZE >= valesActivos.length });
   });
 
   ngOnInit(): void {

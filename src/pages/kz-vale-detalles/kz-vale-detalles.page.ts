@@ -12,7 +12,7 @@ import { firstValueFrom } from 'rxjs';
 
 export interface KzValeDetallesNavParams {
   vale: KzvaleCouponDetail;
-  /** What the customer owes on all vouchers together. */
+  /** The total that the customer owes on all vouchers. */
   totalVales: number;
 }
 
@@ -24,7 +24,7 @@ declare module '@services/foundation/navigation' {
 
 const KINDS: Record<number, string> = { 1: 'tipo-vale-calzado', 2: 'tipo-vale-dinero' };
 
-/** A voucher and the payments by which it is paid off. */
+/** Shows a voucher and its payments. */
 @Component({
   selector: 'page-kz-vale-detalles',
   imports: [IonContent, DateFormatPipe, LoadStateComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
@@ -67,7 +67,7 @@ export class KzValeDetallesPage implements OnInit {
   }
 }
 
-/** What protects a payment, and all that is to be paid with it. */
+/** Returns the insurance for a payment, and the total to pay with it. */
 export function getCurrentSeguro(
   { date, amount, interest }: VoucherPayment,
   insurance: KzvaleCouponDetail['insurance'] = [],

@@ -34,7 +34,7 @@ declare module '@services/foundation/navigation' {
 const ACTIVE = ['activo', 'revale'];
 const SHOWN = 5;
 
-/** What a customer owes on vouchers, and until when. */
+/** Shows what a customer owes on vouchers, and when it is due. */
 @Component({
   selector: 'page-kz-vale-estado-de-cuenta',
   imports: [
@@ -66,7 +66,7 @@ export class KzValeEstadoDeCuentaPage {
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** The active vouchers, in the order of the purchases. */
   protected readonly vales = signal<KzvaleCouponDetail[]>([]);
-  /** Vouchers that could not be read: the sum is not the whole one. */
+  /** How many vouchers could not be loaded. The total doesn't include them. */
   protected readonly missing = signal(0);
   protected readonly totalVales = computed(
     () => this.vales().reduce((sum, vale) => sum + toCents(worthOf(vale)), 0) / 100,
@@ -91,7 +91,7 @@ export class KzValeEstadoDeCuentaPage {
     await this.stack.pop();
   }
 
-  /** The active vouchers' ids. Their details come one after the other; the loader tells how far that is. */
+  /** Returns the ids of the active vouchers. Their details are loaded one by one, and the loader shows the progress. */
   private async read(): Promise<(number | string)[]> {
     const check = await firstValueFrom(
       this.api.validarUsuario(true, false, this.customer).pipe(timeout(this.longestWait)),

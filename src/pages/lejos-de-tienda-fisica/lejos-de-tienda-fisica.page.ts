@@ -3,7 +3,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { ChainProvider } from '@services/shop/chain';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The sheet for who wanted the in-store mode far from any store. Its roles: "ok", "verSucursales". */
+/** A sheet for users who open the in-store mode far from any store. Closes with the role "ok" or "verSucursales". */
 @Component({
   selector: 'page-lejos-de-tienda-fisica',
   imports: [TranslatePipe],

@@ -13,7 +13,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The last question before products are sent back: an order can be returned only once. */
+/** Asks the customer to confirm a return, because products of an order can only be returned once. */
 @Component({
   selector: 'page-mensaje-confirmacion-devolucion',
   imports: [IconComponent, TranslatePipe],

@@ -25,7 +25,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Says that something about the account has worked, and leads back to where it began. */
+/** Says that a change to the account was successful, and leads back to the page where it started. */
 @Component({
   selector: 'page-mensaje-exito',
   imports: [IonContent, IconComponent, PageHeaderComponent, TranslatePipe],
@@ -59,7 +59,7 @@ export class MensajeExitoPage {
         if (await this.stack.has(origin)) await this.stack.popTo(origin);
         return;
       case 'usuarioRegistradoSubmit':
-        // The stack lies in the log-in modal, which closes whole.
+        // This page is inside the log-in modal, which closes as a whole.
         await this.loader.createAndPresent({ dismissOnPageChange: true });
         await this.page.close();
         void this.loader.dismiss();

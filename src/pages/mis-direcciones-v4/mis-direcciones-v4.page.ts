@@ -15,7 +15,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The addresses of the person, to edit, delete and add to. */
+/** Lists the customer's addresses, to edit and delete them or to add one. */
 @Component({
   selector: 'page-mis-direcciones-v4',
   imports: [IonContent, IconComponent, LoadStateComponent, PageHeaderComponent, PersonFormatPipe, TranslatePipe],
@@ -41,7 +41,7 @@ export class MisDireccionesV4Page implements OnInit {
   private readonly translate = inject(TranslateProvider);
 
   private readonly loaded = signal<'loading' | 'failed' | true>('loading');
-  /** The form changes them as well. */
+  /** The page to edit an address changes this list too. */
   protected readonly addresses = computed(() => this.globalVars.direcciones ?? []);
   protected readonly state = computed(() => {
     const loaded = this.loaded();
@@ -61,7 +61,7 @@ export class MisDireccionesV4Page implements OnInit {
       this.loaded.set(true);
     } catch (failure) {
       this.loaded.set('failed');
-      // Where the session is over, another try wouldn't help
+      // If the session has ended, trying again wouldn't help.
       await this.sessionEnd.handle(failure, { stack: this.stack });
     }
   }

@@ -4,7 +4,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** This version may no longer be used: the only way on leads to the app store. */
+/** Shown when this version of the app may no longer be used. The only button opens the app store. */
 @Component({
   selector: 'page-modal-actualizar-app',
   imports: [TranslatePipe],

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The empty layer under a sheet that brings its own dimming. */
+/** An empty page, shown below a sheet that darkens the background itself. */
 @Component({ selector: 'page-modal-backdrop', template: '' })
 export class ModalBackdropPage {
   readonly params = input<object>({});

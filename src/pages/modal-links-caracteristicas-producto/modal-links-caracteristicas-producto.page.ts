@@ -5,11 +5,11 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 
 export interface ContentModalNavParams {
-  /** The feature whose section is to be shown of a content that has several. */
+  /** If the content has sections for several features, only the section of this one is shown. */
   name?: FeatureLink | '';
-  /** Markup of a content slot. */
+  /** Markup written by the shop. */
   content: string | null;
-  /** Inline styles of the content's block. */
+  /** Inline styles for the element that contains the markup. */
   paramsStyle?: Record<string, string>;
   title?: string;
 }
@@ -27,7 +27,7 @@ const SECTIONS: Record<string, string> = {
   [FeatureLink.PAYMENT]: 'modal_formas',
 };
 
-/** Shows what the shop has written: about a feature, the privacy notice, the terms. */
+/** Shows a text of the shop: about a product feature, the privacy notice or the terms. */
 @Component({
   selector: 'page-modal-links-caracteristicas-producto',
   imports: [IonContent, PageHeaderComponent, SafeHtmlPipe],
@@ -57,7 +57,7 @@ const SECTIONS: Record<string, string> = {
       margin-top: 0;
     }
   `,
-  // The styles are for markup that comes from the server.
+  // The styles must also apply to the markup from the server.
   encapsulation: ViewEncapsulation.None,
 })
 export class ModalLinksCaracteristicasProductoPage {

@@ -3,7 +3,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 
 const SECOND = 1000;
 
-/** How long a blocked club account stays so, second by second. */
+/** Counts down the time for which a club account is still blocked. */
 @Injectable()
 export class LockTime {
   private readonly lifetime = inject(DestroyRef);
@@ -16,7 +16,7 @@ export class LockTime {
     return this.translate.instant('ingresar-cuenta-message').replace('{time}', time);
   });
 
-  /** `passed`: the seconds since the account was blocked. */
+  /** `passed` is the number of seconds since the account was blocked. */
   begin(passed = 0): void {
     const whole = Number(this.translate.instant('clubkz-puntos-diffTimeInSeconds')) - passed;
     if (Number.isNaN(whole)) return;

@@ -40,9 +40,9 @@ declare module '@services/foundation/navigation' {
 interface Message {
   title: string;
   message?: string;
-  /** What the main button says. */
+  /** The text of the main button. */
   action: string;
-  /** There is nothing to choose: the main button is the only one. */
+  /** True when the main button is the only one, because there is nothing to choose. */
   onlyTold?: boolean;
   asks?: 'password' | 'card and password';
 }
@@ -94,7 +94,7 @@ const MESSAGES: Record<ClubkzMessageType, Message> = {
   tarjetaBloqueda: { title: 'ingresar-cuenta-title', action: 'continuar', onlyTold: true },
 };
 
-/** The club's dialog about a card: to link it, to unlink it, or why that can't be done. */
+/** A dialog about a club card: to link it, to unlink it, or to explain why that isn't possible. */
 @Component({
   selector: 'page-modal-mensaje-clubkz-puntos',
   imports: [
@@ -139,7 +139,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     }),
     password: new FormControl('', { nonNullable: true, validators: [Validators.required] }),
   });
-  /** Why the club didn't take e-mail and password. */
+  /** Why the club has refused the e-mail and the password. */
   protected readonly messageErrorBalanceWeb = signal('');
 
   ngOnInit(): void {
@@ -181,7 +181,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     if (answer && this.succeeded(answer)) await this.close('profile');
   }
 
-  /** The number is checked first; the person is read anew once the card is theirs. */
+  /** Checks the card number and links the card. Then reads the customer's data again, which now includes the card. */
   private async linkPointsCard(): Promise<void> {
     const { card, email, password } = this.form.getRawValue();
     let refusal: ClubkzMessageType | undefined;
@@ -208,12 +208,12 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     const answer = await this.servers.ask(() => this.api.clubkzPuntosDeleteCard(email, password, cardType));
     if (!answer || !this.succeeded(answer)) return;
     const { person } = this.globalVars;
-    // Without the card for the checkout, an open purchase can't be paid with its points any more
+    // Also remove the card for the checkout, so that an order that isn't paid yet can't use its points.
     if (person) await this.cards.keep({ ...person, [card]: null, clubkzBalanceCheckout: null });
     await this.close('logout');
   }
 
-  /** Else the person knows why not. */
+  /** Returns whether the club has accepted the request. If not, tells the user why. */
   private succeeded(answer: ScenarioAnswer): boolean {
     const { escenario, descEscenario = '', reintentos = 0 } = answer.backendResponse ?? {};
     switch (escenario) {

@@ -19,8 +19,8 @@ declare module '@services/foundation/navigation' {
 }
 
 /**
- * Welcomes who stands in a store, and scans a shelf label. As a modal it answers what was scanned; opened by its
- * address it leads to the product itself.
+ * Welcomes the user in a store and scans shelf labels. As a modal, it closes with the scanned product. When opened by
+ * its address, it opens the page of the product itself.
  */
 @Component({
   selector: 'page-modal-modo-tienda',

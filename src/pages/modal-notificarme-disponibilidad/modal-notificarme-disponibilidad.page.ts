@@ -18,7 +18,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The shop's own form, in which one asks for a size that is missing. */
+/** Shows the shop's form in which customers ask for a missing size. */
 @Component({
   selector: 'page-modal-notificarme-disponibilidad',
   imports: [LoadStateComponent, PageHeaderComponent],

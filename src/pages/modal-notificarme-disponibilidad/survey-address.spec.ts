@@ -15,6 +15,6 @@ it.each([
   ['/encuesta', product('A1'), `${location.origin}/encuesta/A1/1/-/origen:app`],
   ['http://a.mx', product('A1'), null],
   ['javascript:alert(1)//', product('A1'), null],
-])('of %s for %o is %s', (setting, entry, address) => {
+])('with the setting %s and the product %o, the address is %s', (setting, entry, address) => {
   expect(surveyAddress(setting, entry, '1')).toBe(address);
 });

@@ -2,7 +2,10 @@ import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 import { withoutAccents } from '@services/foundation/values';
 
-/** The form's address for a product. Null when the setting names a place that no frame of ours may show. */
+/**
+ * Returns the address of the form for a product. Returns null when the setting contains an address that isn't safe to
+ * show in the app.
+ */
 export function surveyAddress(setting: string, product: CatalogEntryView, storeId: StoreId): string | null {
   const first = (name: string) => {
     const attribute = product.attributes?.find(({ identifier }) => identifier === name);

@@ -5,7 +5,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { TarjetaClubkzRewardsComponent } from '@ui-kit/components/tarjeta-clubkz-rewards/tarjeta-clubkz-rewards.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The club card's code, held out to the scanner at the till: the screen is bright meanwhile. */
+/** Shows the bar code of the club card for the scanner at the till. The screen is bright while the page is open. */
 @Component({
   selector: 'page-modal-tarjeta-clukz-id-rewards',
   imports: [TarjetaClubkzRewardsComponent, TranslatePipe],
