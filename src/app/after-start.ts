@@ -26,7 +26,7 @@ import { SplashProtocol } from './splash';
 import { StartContent } from './start-content';
 import { settings } from '../settings';
 
-/** What the first screen can do without: it begins once that stands, so as not to hold it up. */
+/** Starts everything that the first page doesn't need. Runs after that page is displayed, to not slow it down. */
 @Injectable({ providedIn: 'root' })
 export class AfterStart {
   private readonly backButton = inject(BackButton);
@@ -50,7 +50,7 @@ export class AfterStart {
   private readonly splash = inject(SplashProtocol);
   private readonly startContent = inject(StartContent);
 
-  /** Each step stands alone: one that fails is logged and holds up no other. */
+  /** The steps don't depend on each other. If one fails, the error is logged and the others continue. */
   async begin(): Promise<void> {
     // Map scripts call this once they have loaded.
     (window as { initMap?: () => void }).initMap = () => this.log.info('AppComponent', 'initMap');
@@ -64,7 +64,7 @@ export class AfterStart {
       this.step('web person', () => this.restoreWebPerson()),
       ...this.startHelpers(),
     ]);
-    // Last, so that whoever drives the phone with it finds everything listening
+    // Last, because tests use `window.device` as soon as it exists, and all listeners must be ready by then.
     if (settings.sandbox) await import('@platform/device-console');
   }
 
@@ -121,14 +121,14 @@ export class AfterStart {
     ];
   }
 
-  /** The phone's back button: as a page's own, and from the store out of the app. */
+  /** Goes back like the button in the page's header. If there is nowhere to go, the app moves to the background. */
   private async goBack(page: Element | undefined): Promise<void> {
     if (!(await this.wayBack.from(page))) this.device.minimize();
   }
 
   /**
-   * The dictionary comes twice when a copy was kept: the kept one at once, then the fresh one.
-   * What is fetched for the first screens waits for the fresh one.
+   * If the phone has a stored copy of the dictionary, the dictionary arrives twice: first the copy, then the fresh one.
+   * The content for the first pages is loaded only after the fresh one.
    */
   private async listenToDictionary(): Promise<void> {
     const keptCopy = isValid(await this.step('translations', () => this.storage.get('translations')));

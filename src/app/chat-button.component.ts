@@ -14,14 +14,14 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { chatButtonShown } from '@services/shop/helper/screen-effects';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
-/** Higher than this, in pixels, is a tile: enough of it stays free beside the button. */
-const TILE = 90;
-/** Milliseconds without a scroll or a change on the page. */
-const STILL = 150;
+/** Links and buttons higher than this, in pixels, may be covered: enough of them stays free to tap. */
+const LARGE_CONTROL = 90;
+/** Milliseconds to wait after the last scroll or change on the page. */
+const SETTLE_MS = 150;
 
 /**
- * Opens a conversation with the current chain. Screens show and hide it through the utility service. Where a link or a
- * button comes under it, it keeps to the edge.
+ * Opens a WhatsApp chat with the current chain. Pages show and hide the button with `chatButtonShown`. If the button
+ * covers a link or another button, it shrinks to the edge of the screen.
  */
 @Component({
   selector: 'chat-button',
@@ -84,10 +84,10 @@ export class ChatButtonComponent {
 
   constructor() {
     let pause: ReturnType<typeof setTimeout> | undefined;
-    // Measuring makes the browser lay out the page at once: that waits until nothing moves.
+    // Measuring forces the browser to calculate the layout immediately, so wait until nothing moves.
     const settle = () => {
       clearTimeout(pause);
-      pause = setTimeout(look, STILL);
+      pause = setTimeout(look, SETTLE_MS);
     };
     const look = () => {
       if (!this.shown()) return;
@@ -106,7 +106,7 @@ export class ChatButtonComponent {
     return [top, (top + bottom) / 2, bottom].some((y) =>
       document.elementsFromPoint(right - 44, y).some((element) => {
         const control = element.closest<HTMLElement>('a, button');
-        return control && control !== button && control.offsetHeight < TILE;
+        return control && control !== button && control.offsetHeight < LARGE_CONTROL;
       }),
     );
   }

@@ -1,8 +1,8 @@
 import { settings } from '../settings';
 
 /**
- * Scripts come from the app itself and from the hosts named in the settings, whatever the dictionary asks for.
- * Set here and not in the page, because the hosts differ between builds.
+ * Allows scripts only from the app itself and from the hosts in the settings, even if the dictionary names others. The
+ * policy isn't in index.html because the hosts differ between builds.
  */
 export function applyContentSecurity(): void {
   const hosts = settings.scriptHosts.map((host) => `https://${host}`).join(' ');

@@ -13,7 +13,7 @@ import { SplashProtocol } from './splash';
 const ACTION_GO_TO_STORE = '1';
 const LONGEST_WAIT_FOR_CONTENT = 10_000;
 
-/** Links of the app's own scheme. */
+/** Opens links with the app's own URL scheme. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinkRouting {
   private readonly deepLinks = inject(DeepLinks);
@@ -38,7 +38,7 @@ export class DeepLinkRouting {
     if (!this.globalVars.hideAnimateContent) {
       await firstValueFrom(race(this.splash.listenLoadContent, timer(LONGEST_WAIT_FOR_CONTENT)));
     }
-    // The switch comes with the dictionary, which may be later than the link that started the app.
+    // Check this only now: `qrActivo` comes from the dictionary, which may arrive after the link that started the app.
     if (this.globalVars.qrActivo) await this.routingDeepLink(new URL(link).searchParams);
   }
 

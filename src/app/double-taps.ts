@@ -1,17 +1,17 @@
-/** What still counts as one double tap: how soon the second follows, and how far from the first a thumb lands. */
+/** The longest time and distance between the two taps of a double tap. */
 const SOON_MS = 300;
 const NEAR_PX = 24;
 
 /**
- * What is tapped may go at once, as a message does, or be covered by what it opens. The second tap of a double tap would
- * then fall on something else, and choose another size, say: it does nothing.
+ * Ignores the second tap of a double tap if the first one has removed or covered the tapped button. Otherwise the
+ * second tap would hit whatever is there now, and might select another size, for example.
  */
 export function keepDoubleTapsTogether(): void {
   let first: { control: Element; x: number; y: number; at: number } | undefined;
   const tapped = (event: MouseEvent) => {
-    if (!event.detail) return; // made by a key or by the app, not by a finger
+    if (!event.detail) return; // caused by a key or by code, not by a tap
     const { clientX: x, clientY: y, timeStamp: at } = event;
-    // A mouse counts its clicks itself
+    // For a mouse, the browser itself counts the clicks of a double click.
     const isSoon = (since: number) =>
       (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : at - since < SOON_MS;
     const isSecond = first && isSoon(first.at) && Math.hypot(x - first.x, y - first.y) < NEAR_PX;

@@ -3,8 +3,8 @@ import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
 
 /**
- * The screen framework without its router, which this app doesn't use: the framework's own
- * `provideIonicAngular` does the same but brings the router along, a tenth of the first load.
+ * Sets up Ionic without its router, which this app doesn't use. Ionic's own `provideIonicAngular` does the same, but
+ * includes the router, and that would be a tenth of the first load.
  */
 export function provideIonic(): EnvironmentProviders {
   const config = {
@@ -25,8 +25,8 @@ export function provideIonic(): EnvironmentProviders {
 }
 
 /**
- * What lies over the pages locks them: no scrolling, nothing for screen readers. When two such things close
- * at the same moment, the framework forgets to take the lock off.
+ * While an overlay is open, Ionic prevents scrolling and hides the pages from screen readers. When two overlays close
+ * at the same moment, Ionic forgets to undo this, so it is done here.
  */
 function unlockWhenAllIsClosed(): void {
   const unlock = () => {
@@ -35,7 +35,7 @@ function unlockWhenAllIsClosed(): void {
     document.getElementById('ion-view-container-root')?.removeAttribute('aria-hidden');
   };
   for (const kind of ['Alert', 'Loading', 'Modal', 'Popover']) {
-    // The element itself leaves the page just after its event.
+    // The element is removed from the page just after the event.
     document.addEventListener(`ion${kind}DidDismiss`, () => setTimeout(unlock));
   }
 }

@@ -13,7 +13,7 @@ import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
 import { catchError, firstValueFrom, of } from 'rxjs';
 
-/** What happens when a push message arrives or is opened. */
+/** Stores push messages that arrive, and opens the right page when the user taps one. */
 @Injectable({ providedIn: 'root' })
 export class PushRouting {
   private readonly push = inject(PushService);
@@ -89,7 +89,7 @@ export class PushRouting {
     }
   }
 
-  /** Null when it can't be had: its page says so. */
+  /** Returns null if the article can't be loaded. The page then shows a message. */
   private async article(id: string): Promise<unknown> {
     const answer = await firstValueFrom(this.api.getNoticiaById(id, 'HTTP').pipe(catchError(() => of(null))));
     return answer?.data ?? null;

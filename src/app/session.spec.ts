@@ -26,8 +26,8 @@ async function start(stored: { identity?: UserIdentity; logged?: boolean }, gues
 }
 
 it.each([
-  ['nobody is known', {}],
-  ['a sign-in was cut short', { identity: identity('another') }],
+  ['no identity is stored', {}],
+  ['a sign-in was interrupted', { identity: identity('another') }],
 ])('opens a guest session when %s', async (_why, stored) => {
   const { session, globalVars, secure } = await start(stored);
   await session.recuperarInformacion();
@@ -38,14 +38,14 @@ it.each([
 it.each([
   ['a member', true, { userId: 'member', firstName: 'Ana' }],
   ['a guest', false, undefined],
-])('brings %s back without a new session', async (_who, logged, person) => {
+])('restores %s without a new session', async (_who, logged, person) => {
   const { session, globalVars, loginGuest } = await start({ identity: identity('member'), logged });
   await session.recuperarInformacion();
   expect([globalVars.logged, globalVars.person]).toEqual([logged, person]);
   expect(loginGuest).not.toHaveBeenCalled();
 });
 
-it('leaves a sign-in alone that was faster than the guest session', async () => {
+it('keeps the identity of a user who signs in before the guest session is ready', async () => {
   const answer = new Subject<UserIdentity>();
   const { session, secure, loginGuest } = await start({}, answer);
   const restoring = session.recuperarInformacion();

@@ -9,7 +9,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { isValid } from '@services/foundation/values';
 import { catchError, firstValueFrom, of } from 'rxjs';
 
-/** Who is using the app when it starts. */
+/** Restores the user's session when the app starts. */
 @Injectable({ providedIn: 'root' })
 export class SessionRestore {
   private readonly guestSession = inject(GuestSession);
@@ -21,7 +21,7 @@ export class SessionRestore {
 
   private restored?: Promise<void>;
 
-  /** Brings back the signed-in person, or opens a guest session when nobody is known; once for each start. */
+  /** Restores the signed-in customer, or opens a guest session if no identity is stored. Runs only once per start. */
   recuperarInformacion(): Promise<void> {
     return (this.restored ??= this.restore());
   }
@@ -29,10 +29,10 @@ export class SessionRestore {
   private async restore(): Promise<void> {
     const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
     const person = await this.storedPerson.read();
-    // A sign-in that ended with the app has left a customer's identity to a guest.
-    const cutShort = identity && !logged && person && person.userId !== identity.userId;
-    if (cutShort) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));
-    if (cutShort || !isValid(identity)) return this.openGuestSession();
+    // The app was closed during a sign-in: the customer's identity is stored, but the person is still the guest.
+    const interrupted = identity && !logged && person && person.userId !== identity.userId;
+    if (interrupted) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));
+    if (interrupted || !isValid(identity)) return this.openGuestSession();
     if (logged === null) return;
     this.globalVars.logged = logged;
     if (person && this.globalVars.logged) this.globalVars.person = person;
@@ -44,7 +44,7 @@ export class SessionRestore {
 
   private async openGuestSession(): Promise<void> {
     const guest = await firstValueFrom(this.api.loginGuest().pipe(catchError(() => of(null))));
-    // A sign-in may have been faster than this answer: it keeps its identity.
+    // If the user has signed in in the meantime, keep that identity.
     if (!guest || isValid(await this.identity())) return;
     await this.guestSession.keep(guest);
     await this.storage.remove('logged');

@@ -6,7 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { Subject } from 'rxjs';
 
-/** Counts the start-up's steps: which of them lets the splash screen go, which lets waiting links in. */
+/** Collects the finished start-up steps, to know when to hide the splash screen and when to open waiting links. */
 @Injectable({ providedIn: 'root' })
 export class SplashProtocol {
   private readonly events = inject(EventBus);
@@ -14,7 +14,7 @@ export class SplashProtocol {
   private readonly globalVars = inject(GlobalVarsProvider);
 
   readonly eventNameFullLoad: string[] = [];
-  /** Fires each time page content counts as shown. */
+  /** Emits when the content of the first page is ready. May emit several times. */
   readonly listenLoadContent = new Subject<void>();
 
   initSplah(): void {

@@ -16,7 +16,7 @@ import { SplashProtocol } from './splash';
 
 const NEWS_PRELOAD = 'cargaNoticias';
 
-/** What is fetched once the texts have come, so that the first screens open with their content. */
+/** Loads content in advance, once the dictionary has arrived, so that the first pages can show it immediately. */
 @Injectable({ providedIn: 'root' })
 export class StartContent {
   private readonly api = inject(ApiResourcesProvider);
@@ -28,7 +28,7 @@ export class StartContent {
   private readonly inbox = inject(PushNotificationsProvider);
   private readonly splash = inject(SplashProtocol);
 
-  /** Everything side by side: what fails is logged and holds up nothing else. */
+  /** Starts all steps at the same time. If one fails, the error is logged and the others continue. */
   loadContent(): void {
     this.invalidImageCache();
     const steps: [string, () => Promise<unknown>][] = [
@@ -51,7 +51,7 @@ export class StartContent {
     clearImageCache();
   }
 
-  /** The answers fill the response cache that the store home reads first. */
+  /** Fills the response cache, which the store home reads first. */
   private async prefetchCategories({ name, storeId }: Chain): Promise<void> {
     const excluded = this.translate.list(`excludes-categoria-id-${name}`);
     const top = await firstValueFrom(this.api.findTopCategories(storeId, 'HTTP'));

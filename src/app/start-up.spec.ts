@@ -12,7 +12,7 @@ import { MenuItems } from './side-menu/menu-items';
 import { StartContent } from './start-content';
 import { readKept, StartUp } from './start-up';
 
-// Much of what starts here goes on for the life of the app: no timer may fire in a later test.
+// Much of what is started here never stops. With fake timers, none of it can run during a later test.
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();
@@ -37,7 +37,7 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
       throw new Error('statusBar');
     });
   }
-  const wired = [
+  const listeners = [
     vi.spyOn(TestBed.inject(PushRouting), 'handlerNotification'),
     vi.spyOn(TestBed.inject(DeepLinkRouting), 'subscribeRoutes'),
   ];
@@ -50,19 +50,19 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
   const starting = startUp.begin(await readKept(storage), () => undefined);
   await vi.advanceTimersByTimeAsync(0);
   const page = startUp.rootPage()?.page;
-  // The first screen comes before all else; here none does, which must not hold up the rest for ever.
-  for (const listener of wired) expect(listener).not.toHaveBeenCalled();
+  // Everything else waits for the first page. This test displays none, so the rest starts after the longest wait.
+  for (const listener of listeners) expect(listener).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(4000);
   await starting;
-  for (const listener of wired) expect(listener).toHaveBeenCalledOnce();
+  for (const listener of listeners) expect(listener).toHaveBeenCalledOnce();
   return { dictionary, loadContent, page };
 }
 
 it.each([
-  ['nothing', undefined, 'BienvenidaPage'],
-  ['the text "true"', 'true', 'BienvenidaPage'],
+  ['not stored', undefined, 'BienvenidaPage'],
+  ['the string "true"', 'true', 'BienvenidaPage'],
   ['true', true, 'TiendaPrincipalV4Page'],
-])('with %s kept as the welcome it opens the right page, whatever fails on the phone', async (_what, kept, page) => {
+])('opens the right page when "bienvenida" is %s, even if functions of the phone fail', async (_what, kept, page) => {
   for (const failing of [false, true]) {
     expect((await start({ stored: { bienvenida: kept }, failing })).page).toBe(page);
     TestBed.resetTestingModule();
@@ -71,8 +71,8 @@ it.each([
 
 it.each<[string, { translations?: { a: string } }, number[]]>([
   ['the only copy', {}, [1, 1]],
-  ['the fresh copy after a kept one', { translations: { a: 'b' } }, [0, 1]],
-])('fetches the start content once, with %s of the dictionary', async (_which, stored, fetched) => {
+  ['the fresh copy after a stored one', { translations: { a: 'b' } }, [0, 1]],
+])('loads the start content once, with %s of the dictionary', async (_which, stored, fetched) => {
   const { dictionary, loadContent } = await start({ stored });
   expect(TestBed.inject(TranslateProvider).instant('a')).toBe(stored.translations?.a ?? 'a');
   for (const times of fetched) {

@@ -19,7 +19,7 @@ import { SplashProtocol } from './splash';
 
 const LONGEST_WAIT_FOR_FIRST_SCREEN = 3000;
 
-/** What the last visit left for the first screen. */
+/** The stored data that the first page depends on. */
 interface Kept {
   welcomed: unknown;
   texts: Dictionary | null;
@@ -31,7 +31,7 @@ export async function readKept(storage: KeyValueStorage): Promise<Kept> {
   return { welcomed, texts };
 }
 
-/** From the launch to the first screen, by the shortest way; all else follows in `AfterStart`. */
+/** Shows the first page as soon as possible. Everything else is started by `AfterStart`. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly injector = inject(Injector);
@@ -41,11 +41,11 @@ export class StartUp {
   private readonly translate = inject(TranslateProvider);
   private readonly splash = inject(SplashProtocol);
 
-  /** The page that the root navigation begins with, and the one to show when that may not be opened. */
+  /** The first page, and the page to show instead when the user may not open that one. */
   readonly rootPage = signal<{ page: PageName; instead: PageName } | null>(null);
 
   constructor() {
-    inject(NetworkProvider); // watches the connection from now on
+    inject(NetworkProvider); // starts watching the connection
   }
 
   async begin({ welcomed, texts }: Kept, show: () => unknown): Promise<void> {
@@ -63,16 +63,16 @@ export class StartUp {
 
   private async chooseRootPage(welcomed: boolean): Promise<void> {
     const usual = welcomed ? 'TiendaPrincipalV4Page' : 'BienvenidaPage';
-    // An address may name one page by its segment. Whether its visitor is signed in must be known before it opens.
+    // The URL can name a page by its segment. If that page requires sign-in, the session must be restored first.
     const segment = location.hash.replace(/^#\/?/, '');
     const named = (Object.keys(pageRegistry) as PageName[]).find(
       (name) => pageRegistry[name].segment === segment && !pageRegistry[name].dependent,
     );
     if (named && pageRegistry[named].signedIn) await this.injector.get(SessionRestore).recuperarInformacion();
-    // A page inside a store, opened without the chooser, stands in the main chain
+    // A page opened by its URL belongs to the main chain, because the user hasn't chosen one.
     if (named && named !== usual) this.injector.get(ChainProvider).switchTo(mainChain.storeId);
     this.rootPage.set({ page: named ?? usual, instead: usual });
-    // Only the usual first pages report that they stand.
+    // Only the usual first pages publish the step that hides the splash screen.
     if (named) this.device.hideSplash();
   }
 }

@@ -3,7 +3,7 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { ChatButtonComponent } from './chat-button.component';
 import { SideMenuComponent } from './side-menu/side-menu.component';
 
-/** What stands around a store's pages and comes with the first of them: the side menu with its swipe, and the chat. */
+/** The side menu and the chat button. They are loaded with the first store page. */
 @Component({
   selector: 'store-frame',
   imports: [ChatButtonComponent, IonMenu, SideMenuComponent],

@@ -10,7 +10,7 @@ const builtIn = ['16', '2', '10', '12', '17'];
 it.each([
   ['offline', false, of({ data: {} }), builtIn],
   ['a failing server', true, throwError(() => ({ status: 500 })), builtIn],
-  ['an answer without a menu', true, of({ data: {} }), []],
+  ['a response without a menu', true, of({ data: {} }), []],
   [
     'a menu',
     true,

@@ -8,7 +8,7 @@ import { firstValueFrom, timeout } from 'rxjs';
 
 const builtIn = JSON.parse(AppConstants.DEFAULT_MENU_JSON) as MenuItem[];
 
-/** The side menu's entries: the servers' list, else the kept one, else the built-in one. */
+/** The entries of the side menu: from the server or, while offline, the stored or the built-in ones. */
 @Injectable({ providedIn: 'root' })
 export class MenuItems {
   private readonly api = inject(ApiResourcesProvider);
@@ -27,7 +27,7 @@ export class MenuItems {
       const answer = await firstValueFrom(this.api.getMenu().pipe(timeout(10_000)));
       this.pages.set(answer?.data?.menus ?? []);
     } catch {
-      // The entries stay as they were.
+      // Keep the current entries.
     }
   }
 }

@@ -6,7 +6,7 @@ interface Menu {
   backdropEl: HTMLElement;
 }
 
-/** The menu glides in and the page behind it grows as dark as below all that lies over it; the framework's own stays pale. */
+/** Opens the menu with the same dark backdrop as other overlays. With Ionic's own animation it would be lighter. */
 export function menuOpening({ width, menuInnerEl, backdropEl }: Menu): Animation {
   const glide = createAnimation().addElement(menuInnerEl);
   const shade = createAnimation().addElement(backdropEl);

@@ -28,7 +28,7 @@ interface Entry {
   icon: IconName;
   text: string;
   open: () => void;
-  leadsOn?: boolean;
+  hasSubmenu?: boolean;
 }
 
 @Component({
@@ -56,7 +56,7 @@ export class SideMenuComponent {
   private readonly items = inject(MenuItems);
   protected readonly globalVars = inject(GlobalVarsProvider);
 
-  /** 0 is the menu itself, k + 1 the category slide k. Another chain, or departments that went, lead back to the menu. */
+  /** 0 is the menu, 1 the first category. Back to 0 when the chain changes or the slide no longer exists. */
   protected readonly slide = linkedSignal<{ chain: unknown; slides: number }, number>({
     source: () => ({ chain: this.globalVars.storeId, slides: this.globalVars.slidesCategories.length }),
     computation: (now, before) =>
@@ -72,7 +72,7 @@ export class SideMenuComponent {
   );
 
   private readonly kinds: Record<string, Entry> = {
-    '16': { icon: 'shirt', text: 'departamentos', open: () => this.btnClickCategorias(), leadsOn: true },
+    '16': { icon: 'shirt', text: 'departamentos', open: () => this.btnClickCategorias(), hasSubmenu: true },
     '17': { icon: 'qr', text: 'escanear-codigo-qr', open: () => this.btnClickEscanearQr() },
     '2': { icon: 'pin', text: 'mapa-de-sucursales', open: () => this.btnClickSucursales() },
     '10': { icon: 'heart', text: 'favoritos', open: () => this.btnClickFavoritos() },
@@ -139,10 +139,11 @@ export class SideMenuComponent {
     else this.showSlideOf(parent);
   }
 
-  /** The phone's back button first leads back through the slides; only then does it close the menu. */
+  /** The phone's back button first goes back through the slides, then closes the menu. */
   protected onBackButton(event: Event): void {
     const { register } = (event as BackButtonEvent).detail;
-    // Above the framework's own closing (99), which a moving menu doesn't hear, below what lies over the menu (100).
+    // The priority is higher than Ionic's handler for the menu (99), which does nothing while the menu moves, and lower
+    // than that of overlays (100).
     if (this.host.closest('ion-menu.show-menu'))
       register(99.5, () => (this.slide() > 0 ? this.onClickBtnBack() : void this.menu.close()));
   }
@@ -153,7 +154,7 @@ export class SideMenuComponent {
 
   private show(slide: number): void {
     this.slide.set(slide);
-    // Keyboard and screen reader go on where the eye does.
+    // Move the focus to the new slide, for users of a keyboard or a screen reader.
     afterNextRender(() => this.host.querySelector<HTMLElement>('.here button')?.focus({ preventScroll: true }), {
       injector: this.injector,
     });
@@ -164,7 +165,7 @@ export class SideMenuComponent {
     await this.globalVars.navCtrlInTabs?.push(page, ...options);
   }
 
-  /** Someone who isn't signed in is asked to first, and goes on to the page when they are. */
+  /** Opens a page that requires sign-in. A guest has to sign in first. */
   private async pushSignedIn<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
     await this.menu.close();
     if (this.globalVars.logged) return this.push(page, ...options);

@@ -31,7 +31,7 @@ const ALL = 'all-notifications';
 const OPENED = 'notifications-opened';
 const DELETED = 'notifications-delete';
 const PAGE_SIZE = 50;
-/** Pause between two requests, because the push service limits their number. */
+/** Wait after each response but the first, because the push service limits the number of requests. */
 const PAUSE_MS = 1000;
 
 /** Stores the push messages on this device, and which of them were read or deleted. */

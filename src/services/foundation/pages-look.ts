@@ -1,6 +1,6 @@
 let sheet: Promise<void> | undefined;
 
-/** Fetches what pages behind the first screens share of the look, once: `src/theme/pages.css`. */
+/** Loads `src/theme/pages.css`, the styles that all pages except the first ones share. Loads them only once. */
 export function pagesLook(): Promise<void> {
   return (sheet ??= new Promise((resolve, reject) => {
     const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: 'pages.css' });
@@ -8,9 +8,9 @@ export function pagesLook(): Promise<void> {
     link.onerror = () => {
       link.remove();
       sheet = undefined;
-      reject(new Error('The look of the pages could not be loaded'));
+      reject(new Error('pages.css could not be loaded'));
     };
-    // Before the styles of all components, which win over it
+    // Insert it before the styles of the components, so that those take precedence.
     document.querySelector('link[rel=stylesheet]')!.after(link);
   }));
 }
