@@ -6,7 +6,7 @@ const MARKUP = `<p>Hola</p>
   <p class="CategoryBtn" data-category-top="1" data-final-category="3"></p>
   <p class="CategoryBtn"><strong>Nada</strong></p>`;
 
-it('gives each link of an article one button, which leads where its marker says', () => {
+it('adds a button for each link of an article, and finds the link of a tapped button', () => {
   const { markup, links } = withButtons(MARKUP, 'Ir <a> comprar');
   const article = document.createElement('div');
   article.innerHTML = markup;

@@ -1,4 +1,4 @@
-/** Where a link of an article leads in the catalogue. */
+/** What a link of an article opens in the catalogue. */
 export interface ArticleLink {
   store: string | undefined;
   product?: string;
@@ -6,13 +6,13 @@ export interface ArticleLink {
   category?: string;
 }
 
-/** Marks the link that a button of ours stands for. */
+/** The attribute that holds the number of a button's link. */
 const LINK = 'data-link-number';
 const MARKERS = '.BuyBtn, .SearchBtn, .CategoryBtn';
 
 /**
- * The article with a button of ours in each of its links, in place of the label that is meant for the web. The buttons
- * are a part of the markup, so that they are there whenever it is drawn.
+ * Returns the article with one of our buttons for each link, instead of the label for the website. The buttons are part
+ * of the markup, so that they don't get lost when it is rendered again.
  */
 export function withButtons(markup: string, label: string): { markup: string; links: ArticleLink[] } {
   const page = new DOMParser().parseFromString(markup, 'text/html');
@@ -36,7 +36,7 @@ export function withButtons(markup: string, label: string): { markup: string; li
   return { markup: page.body.innerHTML, links };
 }
 
-/** The link whose button was tapped. */
+/** Returns the link whose button was tapped. */
 export function tappedLink({ target }: Event, links: readonly ArticleLink[]): ArticleLink | undefined {
   const number = (target as Element).closest(`[${LINK}]`)?.getAttribute(LINK);
   return links[Number(number ?? NaN)];

@@ -19,7 +19,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { tappedLink, withButtons } from './article-links';
 
 export interface NoticiaNavParams {
-  /** Null when it could not be had. */
+  /** Null when the article could not be loaded. */
   noticia?: Noticia | null;
 }
 
@@ -29,7 +29,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** An article, with buttons into the catalogue of the chain that each belongs to. */
+/** Shows an article. Its buttons open products, categories or searches in the chain that each of them names. */
 @Component({
   selector: 'page-noticia-v4',
   imports: [
@@ -61,7 +61,7 @@ declare module '@services/foundation/navigation' {
         <article class="article">
           <h2 class="title">{{ noticia.titulo }}</h2>
           <p class="sub">{{ noticia.created | dateFormat: 'DD [de] MMMM [del] YYYY' }}</p>
-          <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -- its buttons are tapped -->
+          <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -- the clicks come from the buttons in the markup -->
           <div class="prose" [innerHTML]="body().markup | safeHtml" (click)="follow($event)"></div>
         </article>
       } @else {
@@ -94,7 +94,7 @@ export class NoticiaV4Page implements OnInit {
   protected readonly body = computed(() =>
     withButtons(this.params().noticia?.descripcion_es ?? '', this.translate.instant('ir-a-comprar')),
   );
-  /** Whether it is a favourite; unknown until the list has come. */
+  /** Whether the article is a favourite. Only valid when `known` is true. */
   protected readonly marked = signal(false);
   protected readonly known = signal(false);
 
@@ -114,7 +114,7 @@ export class NoticiaV4Page implements OnInit {
       await this.navigation.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return;
       await this.readMark();
-      if (this.marked()) return; // it was one already
+      if (this.marked()) return; // it already was a favourite
     }
     const on = !this.marked();
     if (!(await this.servers.ask(() => (on ? this.favourites.add(noticia) : this.favourites.remove(noticia))))) return;
@@ -122,7 +122,7 @@ export class NoticiaV4Page implements OnInit {
     this.toasts.show(this.translate.instant(`noticia-${on ? 'agregada-a' : 'eliminada-de'}-favoritos`));
   }
 
-  /** Into the chain of the link. Another tap while its page opens is no second one. */
+  /** Opens the link whose button was tapped, in the chain that it belongs to. */
   protected follow(event: Event): void {
     const link = tappedLink(event, this.body().links);
     if (!link) return;

@@ -16,7 +16,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { map, type Observable, of, switchMap, timeout } from 'rxjs';
 
 export interface NoticiasNavParams {
-  /** Both chains' news when it isn't set. */
+  /** Leave it out for the news of both chains. */
   ubicacion?: ContentLocation;
 }
 
@@ -28,7 +28,7 @@ declare module '@services/foundation/navigation' {
 
 const PAGE_SIZE = 20;
 
-/** The news, two in a row. What the phone has kept shows at once, until it has come anew. */
+/** Lists the news in two columns. Shows the news stored on the phone until the current news arrives. */
 @Component({
   selector: 'page-noticias-v4',
   imports: [
@@ -84,7 +84,7 @@ export class NoticiasV4Page implements OnInit {
   private readonly stack = inject(PageStack);
 
   protected readonly noticias = new PagedList<Noticia>((page) => {
-    // The next pages leave the line to what the app still loads for its first screens.
+    // Before loading more pages, wait until the app has loaded the content of its first screens.
     const turn: Observable<unknown> = page === 1 ? of(page) : this.background.idle;
     return turn.pipe(
       switchMap(() => this.read(page)),
@@ -92,7 +92,10 @@ export class NoticiasV4Page implements OnInit {
       map((items) => ({ items, last: items.length < PAGE_SIZE })),
     );
   });
-  /** What was published meanwhile moves the others on by one: the next page then begins with one that is there. */
+  /**
+   * Without duplicates. If news is published in the meantime, the next page starts with news that is already in the
+   * list.
+   */
   protected readonly shown = computed(() => [
     ...new Map(this.noticias.items().map((noticia) => [noticia.id, noticia])).values(),
   ]);

@@ -25,10 +25,13 @@ import { firstValueFrom } from 'rxjs';
 import { SelectionHeaderComponent } from './selection-header.component';
 
 const { NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH } = NotificationType;
-/** Those that lead somewhere. */
+/** The types of notifications that open a page. */
 const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
 
-/** The push messages that this phone got. A long press begins a selection, to delete several at once. */
+/**
+ * Lists the push notifications that this phone has received. A long press starts a selection, to delete several of
+ * them.
+ */
 @Component({
   selector: 'page-notificaciones',
   imports: [
@@ -63,7 +66,7 @@ export class NotificacionesPage {
     const all = this.allNotifications();
     return all ? (all.length ? 'shown' : 'empty') : 'loading';
   });
-  /** The ids of those that are ticked; null while nothing is selected. */
+  /** The ids of the selected notifications, or null when there is no selection. */
   protected readonly selected = signal<ReadonlySet<string> | null>(null);
 
   constructor() {
@@ -125,7 +128,7 @@ export class NotificacionesPage {
     await this.showChange();
   }
 
-  /** A long press. */
+  /** Called on a long press. */
   protected select({ id }: InboxNotification): void {
     this.selected.update((selected) => new Set([...(selected ?? []), id]));
   }

@@ -5,7 +5,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The bar while notifications are selected. The phone's back button ends the selection. */
+/** The header while notifications are selected. The phone's back button ends the selection. */
 @Component({
   selector: 'selection-header',
   imports: [IconComponent, TranslatePipe],

@@ -26,7 +26,7 @@ import { parcelsOf } from './parcels';
 import { StateOrderTrackingComponent } from './state-order-tracking.component';
 
 export interface OrdenNavParams {
-  /** As the history has it: the order itself is read anew. */
+  /** The order from the history. Only its id is used, to load the complete order. */
   order: Pick<Order, 'orderId'>;
 }
 
@@ -36,14 +36,14 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** What the returns service says of an order, by its code. */
+/** The message for each code of the returns service. */
 const RETURNS: Record<number, string> = {
   0: 'message-devoluciones-no-disponible',
   1: 'message-devoluciones',
   2: 'message-devoluciones-en-proceso',
 };
 
-/** A placed order: its lines, how they come, what they cost, and the way to send them back. */
+/** Shows a placed order: its products, the delivery, the costs, and a button to return products. */
 @Component({
   selector: 'page-orden',
   imports: [
@@ -79,7 +79,7 @@ export class OrdenPage {
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
-  /** The person has points: the order says how many were used. */
+  /** Members have points, so the page shows them how many were used. */
   protected readonly member = inject(PointsProgrammes).member;
 
   protected readonly isTracked = this.translate.isActive('activo-tracking-pedidos');
@@ -101,7 +101,7 @@ export class OrdenPage {
     inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
   }
 
-  /** Anew each time: a return may have been asked for meanwhile. */
+  /** Loads the order every time, because the customer may have requested a return in the meantime. */
   ionViewWillEnter(): void {
     this.chain.returnTo(this.storeId);
     this.load();

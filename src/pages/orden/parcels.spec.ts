@@ -14,7 +14,7 @@ const order = (tracking: Order['tracking'], ...lines: string[]) => ({
 const shown = (placed: Order) =>
   parcelsOf(placed).map(({ stage, pieces }) => [stage, ...pieces.map((piece) => piece.line?.partNumber)]);
 
-it('shows a piece that one parcel was refused as pending, unless it came in another', () => {
+it('shows a piece that is missing in a parcel as pending, unless it was sent in another one', () => {
   const parcels = (...second: ShipmentProduct[]) =>
     shown(order({ shipments: [sent(product('AB1001', 3, 1, 2)), sent(...second)] }, 'AB1-001'));
   const waits = ['Pedido procesado', 'AB1-001'];
@@ -24,14 +24,14 @@ it('shows a piece that one parcel was refused as pending, unless it came in anot
   expect(parcels()).toEqual([comes, [...waits, 'AB1-001']]);
 });
 
-it('finds each product its own line, however the courier writes the code', () => {
+it('finds the order line of each product, although couriers change the part numbers', () => {
   const codes = ['AB12001', 'AB1001', 'AB12001', 'AB9001'].map((code) => product(code, 1, 1));
   expect(shown(order({ shipments: [sent(...codes)] }, 'AB12-001', 'AB12-X-001'))).toEqual([
     ['Pedido en camino', 'AB12-001', 'AB12-X-001', 'AB12-001', undefined],
   ]);
 });
 
-it('shows the whole order while there is no parcel', () => {
+it('shows the whole order when there are no parcels yet', () => {
   const stages = [{ stage: 'Pedido procesado' }, { stage: 'Pedido en preparación' }];
   expect(shown(order(null, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
   expect(shown(order({ trackings: stages }, 'A'))).toEqual([[undefined], ['Pedido en preparación', 'A']]);

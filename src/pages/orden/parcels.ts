@@ -1,20 +1,20 @@
 import type { Order, OrderItem, Shipment, ShipmentProduct } from '@services/api/records/cart';
 
 export interface Parcel {
-  /** When it should arrive, null when nobody knows yet; left out where no dates are told. */
+  /** The estimated date of delivery. Null when it isn't known yet, and undefined when no date is shown. */
   estimated?: string | null;
-  /** How far it is, by the courier's word; left out where nothing is on its way. */
+  /** The state of the delivery, as the courier names it. Undefined when no state is shown. */
   stage?: string;
   guide?: string | null;
-  /** The parcel itself, which its courier can follow. */
+  /** The data of a parcel that was sent, with which the customer can track it. */
   shipment?: Shipment;
-  /** A whole line of the order, or one piece with the line that it belongs to. */
+  /** Either whole lines of the order, or single pieces with the line that they belong to. */
   pieces: { line?: OrderItem; product?: ShipmentProduct }[];
 }
 
 const PROCESSED = 'Pedido procesado';
 
-/** An order's delivery: each parcel that was sent, then what is still to come. */
+/** Returns the parcels of an order, followed by the pieces that are still to be sent. */
 export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
   const shipments = (tracking?.shipments ?? []).filter(({ products }) => products?.length);
   const lineOf = lineFinder(orderItem);
@@ -37,7 +37,7 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
     pieces: pieces(shipment.products, (product) => product.quantity_products_invoiced),
   }));
 
-  // A piece that one parcel was refused may have come in another
+  // A piece that is missing in one parcel may have been sent in another.
   const invoiced = (code: string) =>
     shipments
       .flatMap(({ products }) => products)
@@ -52,7 +52,7 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
   return [...sent, ...pending];
 }
 
-/** Couriers write a part number in their own way: its beginning and its last three characters are the same. */
+/** Couriers change the part numbers, but keep the beginning and the last three characters. */
 function lineFinder(lines: OrderItem[]): (code: string) => OrderItem | undefined {
   const found = new Map<string, OrderItem | undefined>();
   return (code) => {

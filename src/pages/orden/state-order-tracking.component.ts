@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
-/** The points of the way, each with the share of the bar at which it is reached. */
+/** The steps of a delivery. `width` is the length of the progress bar in percent. */
 const POINTS = [
   { icon: 'box', text: 'Pedido en preparación', width: 200 / 3 },
   { icon: 'truck', text: 'Pedido en camino', width: 250 / 3 },
@@ -10,7 +10,7 @@ const POINTS = [
 ] as const;
 const BEGINNING = 45;
 
-/** How far a parcel is: in words, by three points, and as a bar. */
+/** Shows the state of a delivery as text, with icons and a progress bar. */
 @Component({
   selector: 'state-order-tracking',
   imports: [IconComponent],
@@ -24,7 +24,7 @@ const BEGINNING = 45;
   host: { class: 'delivery' },
 })
 export class StateOrderTrackingComponent {
-  /** As the courier names it; the dictionary has the shop's words. */
+  /** The state as the courier names it. The dictionary has the text to show for it. */
   readonly stage = input.required<string>();
 
   private readonly translate = inject(TranslateProvider);

@@ -14,10 +14,10 @@ import { PagedList } from '@ui-kit/paged-list';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { forkJoin, map, tap } from 'rxjs';
 
-/** Orders of each chain in a page. */
+/** The number of orders that each chain adds to a page of the list. */
 const PAGE_SIZE = 10;
 
-/** Every order that the person has placed, of both chains, newest first. */
+/** Lists all orders of the customer, from both chains, newest first. */
 @Component({
   selector: 'page-orders',
   imports: [
@@ -66,7 +66,7 @@ export class OrdersPage {
     void this.orders.restart();
   }
 
-  /** Takes the whole app into the order's chain. */
+  /** Switches the whole app to the chain of the order. */
   protected open(order: Order): void {
     this.chain.follow(order.storeUniqueID);
     void this.stack.push('OrdenPage', { order });

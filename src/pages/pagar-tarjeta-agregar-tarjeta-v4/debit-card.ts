@@ -4,7 +4,7 @@ import { luhnCheckCreditCard } from '@services/foundation/values';
 
 const PREFIX = 6;
 
-/** Only participating debit cards pay a store card off; the list of them may come later. */
+/** Accepts only the debit cards that can be used to pay off the store card. Their prefixes may be loaded later. */
 export function participatingDebitCard(prefixes: () => CardPrefixes['data']): ValidatorFn {
   return ({ value }: AbstractControl<string>): ValidationErrors | null => {
     if (value.length !== 16) return null;

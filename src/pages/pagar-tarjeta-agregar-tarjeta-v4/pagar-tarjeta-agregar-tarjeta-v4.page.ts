@@ -29,7 +29,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Paying the store card off: with which debit card. Its data stays on this page, and goes with it. */
+/** Pays off the store card with a debit card. The data of the debit card is only kept while this page is open. */
 @Component({
   selector: 'page-pagar-tarjeta-agregar-tarjeta-v4',
   imports: [IonContent, CardFieldsComponent, IconComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
@@ -65,7 +65,8 @@ export class PagarTarjetaAgregarTarjetaV4Page {
 
   constructor() {
     this.form.controls.numeroTarjeta.addValidators(participatingDebitCard(() => this.catalogoBines));
-    // Who has paid must not be told to try again because the receipt doesn't come
+    // Load the page with the receipt now. If that failed after the payment, the customer might think that they have to
+    // pay again.
     inject(NavigationProvider).prepare('PagarTarjetaPagoExitosoV4Page');
     void this.readPrefixes();
   }
@@ -121,9 +122,9 @@ export class PagarTarjetaAgregarTarjetaV4Page {
     });
   }
 
-  /** Only who certainly hasn't paid is asked to try again. */
+  /** Only asks the customer to try again if the payment has certainly failed. */
   private async explain(failure: unknown): Promise<void> {
-    if (typeof failure === 'string') return void this.alerts.accept('', failure); // without a line nothing was sent
+    if (typeof failure === 'string') return void this.alerts.accept('', failure); // offline: nothing was sent
     const status = Number((failure as { status?: number } | null)?.status) || 0;
     if (status >= 400 && status < 500) {
       const question = this.translate.instant('error-banamex-pago-abono');

@@ -7,7 +7,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import type { EarlierStepNavParams } from '../pagar-tarjeta-selec-tarjeta-v4/pagar-tarjeta-selec-tarjeta-v4.page';
 
-/** An earlier way to pay the store card off: no bank card is saved yet. */
+/** An older page to pay off the store card, for customers without a saved bank card. */
 @Component({
   selector: 'page-pagar-tarjeta-no-tarjeta-v4',
   imports: [IonContent, IconComponent, PageHeaderComponent, TranslatePipe],

@@ -6,7 +6,7 @@ import { cardForm } from '@ui-kit/components/card-fields/card-form';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** An earlier form for a bank card. What is typed here goes nowhere. */
+/** An older form for a bank card. Its data isn't used. */
 @Component({
   selector: 'page-pagar-tarjeta-pagar-v4',
   imports: [IonContent, CardFieldsComponent, PageHeaderComponent, TranslatePipe],

@@ -24,7 +24,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The receipt of a payment to the store card. Back leads to the statement: the card's form isn't seen again. */
+/** The receipt of a payment to the store card. Back leads to the statement, and not to the form with the bank card. */
 @Component({
   selector: 'page-pagar-tarjeta-pago-exitoso-v4',
   imports: [

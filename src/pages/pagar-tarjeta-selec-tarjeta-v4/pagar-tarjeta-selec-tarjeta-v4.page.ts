@@ -8,11 +8,11 @@ import { CardMaskPipe } from '@ui-kit/pipes/card-mask.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 export interface EarlierStepNavParams {
-  /** The step that follows; without one the page only shows what it has. */
+  /** The page that follows. Without one, the buttons are disabled. */
   next?: PageName;
 }
 
-/** An earlier way to pay the store card off, with sample cards: which of the saved ones. */
+/** An older page to pay off the store card. It lets the customer choose from two sample cards. */
 @Component({
   selector: 'page-pagar-tarjeta-selec-tarjeta-v4',
   imports: [IonContent, CardMaskPipe, IconComponent, PageHeaderComponent, TranslatePipe],

@@ -25,7 +25,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Paying the store card off: how much. */
+/** Asks how much the customer wants to pay to the store card. */
 @Component({
   selector: 'page-pagar-tarjeta-v4',
   imports: [
@@ -64,7 +64,7 @@ export class PagarTarjetaV4Page {
     { tipo: 'total', label: 'liquidacion-total', cantidad: this.balance() },
     { tipo: 'opcional', label: 'opcional' },
   ]);
-  /** Nobody pays more than is owed, nor more than one payment may be. */
+  /** The highest amount allowed: the balance of the card, or the limit for one payment if that is lower. */
   protected readonly most = computed(() => {
     const limits = [this.balance(), Number(this.translate.instant('cantidad-maxima-abonar'))];
     return Math.min(...limits.filter((limit) => !Number.isNaN(limit)));

@@ -15,7 +15,7 @@ import { firstValueFrom } from 'rxjs';
 import type { ClubRegistrationData } from '../formulario-registro-clubkz-rewards/registration-form';
 
 export interface OtpNavParams {
-  /** What the code is for; the dictionary has its own waiting time for each. */
+  /** What the code is for. The dictionary has a waiting time for each value. */
   tipoAccion: 'registroClubkzRewards';
   person: ClubRegistrationData;
 }
@@ -28,7 +28,7 @@ declare module '@services/foundation/navigation' {
 
 const SIZE = 6;
 
-/** Takes the code that was sent to the person's phone, and makes them a member with it. */
+/** Asks for the code that was sent to the customer's phone, and registers them as a member of the club with it. */
 @Component({
   selector: 'page-page-modal-one-time-password',
   imports: [IonContent, IconComponent, PageHeaderComponent, SafeHtmlPipe, TranslatePipe],
@@ -83,9 +83,9 @@ export class PageModalOneTimePasswordPage implements OnInit {
 
   protected readonly size = SIZE;
   protected readonly code = signal('');
-  /** Why the last code wasn't taken. */
+  /** Why the last code was refused. */
   protected readonly refusal = signal('');
-  /** Seconds until another code can be asked for. */
+  /** Seconds until the customer can ask for another code. */
   protected readonly tiempoReenvio = signal(Infinity);
   protected readonly waitText = computed(() =>
     this.translate
@@ -105,7 +105,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
     this.lifetime.onDestroy(() => clearInterval(timer));
   }
 
-  /** The sixth sign sends the code by itself. */
+  /** Sends the code as soon as it is complete. */
   protected otp(field: HTMLInputElement): void {
     const code = field.value
       .replace(/[^a-z\d]/gi, '')
@@ -146,7 +146,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
       },
     );
     if (!activated) return;
-    // The membership stands, whether or not it can be read now
+    // The customer is a member now, even if the new data can't be read.
     await this.servers.ask(() => this.cards.readPerson());
     await this.page.close({ from: 'registroClubkzRewards' });
   }

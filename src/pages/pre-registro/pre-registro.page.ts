@@ -15,7 +15,7 @@ import { LogInEvents } from '../tabs-inicio-registro/log-in-events';
 import { SignInAppleProvider } from './sign-in-apple';
 import { SocialSignIn } from './social-sign-in';
 
-/** The ways to register, and to sign in with the account of a social network. */
+/** Lets the user register, or sign in with the account of a social network. */
 @Component({
   selector: 'page-pre-registro',
   imports: [IconComponent, TranslatePipe],
@@ -63,7 +63,7 @@ export class PreRegistroPage {
     if (profile) await this.checkLogin(profile, 'appleid');
   }
 
-  /** Some have a Facebook account without an e-mail, which an account here needs. */
+  /** An account needs an e-mail, but some Facebook accounts have none. */
   private async askForEmail(): Promise<string | null> {
     const words = ['correo-electronico-de-facebook-no-detectado', 'correo-electronico', 'favor-de-agregar-uno'];
     const [title, placeholder, message] = words.map((key) => this.translate.instant(key));

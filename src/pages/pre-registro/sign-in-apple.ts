@@ -3,7 +3,7 @@ import { APPLE_SCOPE, AppleSignIn } from '@platform/apple-sign-in';
 import { Device } from '@platform/device';
 import type { SocialProfile } from '@services/api/records/person';
 
-/** Sign in with Apple, which iPhones have from iOS 13 on. */
+/** "Sign in with Apple", which iPhones have since iOS 13. */
 @Injectable({ providedIn: 'root' })
 export class SignInAppleProvider {
   private readonly apple = inject(AppleSignIn);
@@ -24,7 +24,7 @@ export class SignInAppleProvider {
   }
 }
 
-/** Apple names the e-mail beside its token only the first time. */
+/** Reads the e-mail from the token. Apple only sends it separately at the first sign-in. */
 function emailIn(token: string): string | undefined {
   const [, claims] = token.split('.');
   return (JSON.parse(atob(claims.replaceAll('-', '+').replaceAll('_', '/'))) as { email?: string }).email;

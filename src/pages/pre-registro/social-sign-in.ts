@@ -8,7 +8,7 @@ import { generateLogonPasswordByFacebookId } from '@services/foundation/values';
 import { SignInProvider } from '@services/shop/sign-in';
 import { firstValueFrom, tap } from 'rxjs';
 
-/** Signs people in with the account that they have at a social network. */
+/** Signs users in with their account at a social network. */
 @Injectable({ providedIn: 'root' })
 export class SocialSignIn {
   private readonly api = inject(ApiResourcesProvider);
@@ -17,7 +17,9 @@ export class SocialSignIn {
   private readonly signIn = inject(SignInProvider);
   private readonly graph = inject(AppConfigProvider).env.facebook.urlApi;
 
-  /** Asks Facebook who the person is. It asks them each time: another may hold the phone now. */
+  /**
+   * Asks Facebook for the user's profile. Signs out of Facebook first, because someone else may be using the phone now.
+   */
   async facebookProfile(): Promise<SocialProfile> {
     const { status } = await this.facebook.getLoginStatus();
     if (status !== 'unknown') await this.facebook.logout();
@@ -25,7 +27,7 @@ export class SocialSignIn {
     return firstValueFrom(this.api.facebookProfile(authResponse!.accessToken));
   }
 
-  /** Fails with "_ERR_AUTHENTICATION_ERROR" for somebody who has no account here yet. */
+  /** Fails with "_ERR_AUTHENTICATION_ERROR" when the user has no account here yet. */
   async begin(profile: SocialProfile, network: SocialNetwork): Promise<Person> {
     const { id, email = '' } = profile;
     const credentials: LogonCredentials = {

@@ -15,18 +15,21 @@ import {
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ProductTileComponent } from '@ui-kit/components/product-tile/product-tile.component';
 
-/** Products in a block, of which a phone shows about one. Two stand in a row. */
+/** The number of products in a block. With two in a row, a block is about as high as the screen of a phone. */
 const BLOCK = 6;
-/** How far from the screen blocks are kept, so that a quick scroll meets none that is missing. */
-const KEPT = '7000px 0px';
+/** How far from the screen blocks are still rendered, so that the user sees no gaps when they scroll fast. */
+const MARGIN = '7000px 0px';
 
-/** Products in two columns. However long the list, only blocks near the screen stand; the others keep their room. */
+/**
+ * Shows products in two columns. Only blocks near the screen are rendered, so that long lists stay fast. The other
+ * blocks keep their height.
+ */
 @Component({
   selector: 'product-grid',
   imports: [ProductTileComponent],
   template: `@for (products of blocks(); track $index) {
     <ul #block>
-      @if ($first || standing().has(block)) {
+      @if ($first || rendered().has(block)) {
         @for (product of products; track $index) {
           <li [id]="'uniqueID-' + product.uniqueID">
             <product-tile [producto]="product" (opened)="chosen.emit(product)" />
@@ -48,27 +51,27 @@ export class ProductGridComponent {
   });
   private readonly elements = viewChildren<ElementRef<Element>>('block');
   private readonly near = signal<ReadonlySet<Element>>(new Set());
-  protected readonly standing = signal<ReadonlySet<Element>>(new Set());
+  protected readonly rendered = signal<ReadonlySet<Element>>(new Set());
 
   constructor() {
     const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
     const observer = signal<IntersectionObserver | null>(null);
     afterNextRender(async () => {
       const root = await host.closest('ion-content')!.getScrollElement();
-      observer.set(new IntersectionObserver((entries) => this.notice(entries), { root, rootMargin: KEPT }));
+      observer.set(new IntersectionObserver((entries) => this.notice(entries), { root, rootMargin: MARGIN }));
     });
     afterRenderEffect(() => {
       for (const { nativeElement } of this.elements()) observer()?.observe(nativeElement);
     });
     inject(DestroyRef).onDestroy(() => observer()?.disconnect());
 
-    // One block more each frame, so that a page that comes doesn't stop the finger
+    // Render one more block per frame, so that scrolling stays smooth when a new page of products arrives.
     effect((onCleanup) => {
-      const [near, standing] = [this.near(), this.standing()];
-      const stay = [...standing].filter((block) => near.has(block));
-      const next = [...near].filter((block) => !standing.has(block)).slice(0, 1);
-      if (!next.length && stay.length === standing.size) return;
-      const frame = requestAnimationFrame(() => this.standing.set(new Set([...stay, ...next])));
+      const [near, rendered] = [this.near(), this.rendered()];
+      const stay = [...rendered].filter((block) => near.has(block));
+      const next = [...near].filter((block) => !rendered.has(block)).slice(0, 1);
+      if (!next.length && stay.length === rendered.size) return;
+      const frame = requestAnimationFrame(() => this.rendered.set(new Set([...stay, ...next])));
       onCleanup(() => cancelAnimationFrame(frame));
     });
   }
@@ -77,7 +80,7 @@ export class ProductGridComponent {
     const near = new Set(this.near());
     for (const { target, isIntersecting, boundingClientRect } of entries) {
       if (isIntersecting) near.add(target);
-      // While another page lies over this one nothing has a height, and all stays as it is
+      // When another page covers this one, all elements lose their height. Ignore that, so that nothing changes.
       else if (boundingClientRect.height || !target.isConnected) {
         near.delete(target);
         (target as HTMLElement).style.height = `${boundingClientRect.height}px`;

@@ -41,10 +41,10 @@ declare module '@services/foundation/navigation' {
 
 type Trail = NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>;
 
-/** The search term that finds all that a brand has. */
+/** The search term for all products, used to show everything from one brand. */
 const EVERYTHING = '*';
 
-/** The products of a category or of a search, twenty at a time. */
+/** Lists the products of a category or of a search, twenty at a time. */
 @Component({
   selector: 'page-productos-v4',
   imports: [IonContent, IconComponent, ListEndComponent, PageHeaderComponent, ProductGridComponent],
@@ -65,12 +65,12 @@ export class ProductosV4Page implements OnInit {
   private readonly path = viewChild<ElementRef<HTMLElement>>('path');
 
   private readonly storeId = this.globalVars.storeId;
-  /** The way down from the department, when the category browser has led here. */
+  /** The categories that led to this one, if the user has come from the page with the categories. */
   protected readonly trail = this.globalVars.origenPage === 'CategoriasV4Page' ? [...this.globalVars.categorias] : [];
-  /** What the filters were left at. */
+  /** The query with the user's filters, or null when none were set. */
   private readonly filtered = signal<ProductListQuery | null>(null);
   private readonly query = computed(() => this.filtered() ?? { ...FIRST_PRODUCTS, ...this.params().paramsProductos });
-  /** What the first page says of the whole list: where it stands, and what it can be filtered by. */
+  /** From the first page of the list: the path to its category, and the available filters. */
   private readonly place = signal<Trail>([]);
   private readonly facets = signal<FacetView[]>([]);
 
@@ -80,14 +80,14 @@ export class ProductosV4Page implements OnInit {
     const title = isValid(id) ? this.place().at(-1)?.label : searchTerm;
     return title === EVERYTHING ? '' : title;
   });
-  /** Also a list without products can be filtered when it is the filters that left none. */
+  /** If the filters have left no products, the user must still be able to change them. */
   protected readonly canFilter = computed(() => this.products.items().length > 0 || !!this.filtered());
   protected readonly loadingFirst = computed(
     () => this.products.state() === 'loading' && !this.products.items().length,
   );
 
   constructor() {
-    // A long way down is seen from its end
+    // Scroll a long path to its end, which shows the current category.
     afterNextRender(() => this.path()?.nativeElement.scrollTo({ left: 9999 }));
   }
   ngOnInit(): void {
@@ -147,7 +147,7 @@ export class ProductosV4Page implements OnInit {
     });
   }
 
-  /** Back to a level of the category browser. */
+  /** Returns to one of the categories that led to this one. */
   protected backTo(category: CatalogGroupView): void {
     this.globalVars.returnCategoria = category;
     void this.stack.pop();

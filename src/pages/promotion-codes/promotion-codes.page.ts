@@ -17,7 +17,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 export interface PromotionCodesNavParams {
-  /** The cart asks for a coupon. */
+  /** True when the cart opens the page to choose a coupon. */
   isModal?: boolean;
 }
 export interface PromotionCodesResult {
@@ -35,7 +35,10 @@ declare module '@services/foundation/navigation' {
 
 const succeeded = (answer: CouponsAnswer | null) => Number(answer?.error) === 0;
 
-/** A customer's coupons. As a modal it answers the one that is tapped; else they can be added and deleted here. */
+/**
+ * Lists the customer's coupons. As a modal, it closes with the coupon that the user taps. As a page, it lets them add
+ * and delete coupons.
+ */
 @Component({
   selector: 'page-promotion-codes',
   imports: [
@@ -49,7 +52,7 @@ const succeeded = (answer: CouponsAnswer | null) => Number(answer?.error) === 0;
   ],
   templateUrl: './promotion-codes.page.html',
   styles: `
-    /* What floats over the page ends below it */
+    /* Leaves room for the buttons that float over the page. */
     .page:not(.modal) {
       padding-bottom: 86px;
     }
@@ -68,13 +71,13 @@ export class PromotionCodesPage {
   private readonly page = thisPage<'PromotionCodesPage'>();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
-  /** Lifts the button above the tab bar. */
+  /** Moves the button above the tab bar. */
   protected readonly lift = `translateY(-${(this.globalVars.heightTabs + 30) / 2}px)`;
   private readonly cards = viewChildren<ElementRef<HTMLElement>>('card');
 
   protected readonly isModal = computed(() => this.params().isModal === true);
   private readonly wallet = signal<Coupon[]>([]);
-  /** A cart takes only coupons of its own store. */
+  /** The cart only accepts coupons of its own store. */
   protected readonly cupones = computed(() =>
     this.isModal()
       ? this.wallet().filter(({ store_id }) => Number(store_id) === Number(this.globalVars.storeId))
@@ -120,12 +123,14 @@ export class PromotionCodesPage {
     const [title, placeholder] = ['titulo-agregar-cupon', 'codigo-promocion'].map((key) => this.translate.instant(key));
     const code = await this.alerts.ask(title, placeholder, 'agregar');
     if (code === null || !(await this.change('agregando-cupon', this.api.addCupones(code), () => this.read()))) return;
-    await wait(200); // its card stands by then
+    await wait(200); // until its card is rendered
     const added = this.cupones().findIndex((coupon) => coupon.code === code.trim());
     this.cards()[added]?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
   }
 
-  /** True when the wallet has changed, which `show` then does too; else the person was told why not. */
+  /**
+   * Sends a change and updates the list with `show`. Returns false after telling the user why the change was refused.
+   */
   private async change(doing: string, request: Observable<CouponsAnswer>, show: () => Promise<void>): Promise<boolean> {
     let refusal: string | undefined;
     const changed = await this.servers.ask(async () => {

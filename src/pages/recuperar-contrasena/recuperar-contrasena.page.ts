@@ -14,7 +14,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** Has a way to a new password sent to the account's e-mail. */
+/** Sends an e-mail with which the customer can choose a new password. */
 @Component({
   selector: 'page-recuperar-contrasena',
   imports: [

@@ -6,12 +6,12 @@ import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import type { ShownStore } from './store-map';
 
-/** Pixels after which a finger on the list drags it instead of tapping. */
+/** How far a finger must move until it drags the list instead of tapping, in pixels. */
 const DRAG = 8;
-/** How far, of its height, the list is dragged before it goes on by itself. */
+/** How far the list must be dragged until it opens or closes by itself, as a part of its height. */
 const FAR = 0.1;
 
-/** The list of stores over the map: out of sight, half open or whole. It follows the finger and glides to rest. */
+/** The list of stores over the map. It is hidden, half open or fully open, and the user can drag it up and down. */
 @Component({
   selector: 'listado-items-drag',
   imports: [IconComponent, MoneyFormatPipe, SafeHtmlPipe, TranslatePipe],
@@ -89,7 +89,7 @@ export class ListadoItemsDragComponent {
   protected readonly nameOf = storeNameOf;
 
   protected readonly whole = signal(false);
-  /** How far the finger has pulled it down, of its height; null when no finger drags it. */
+  /** How far the list is dragged down, as a part of its height. Null when it isn't being dragged. */
   protected readonly pulled = signal<number | null>(null);
   protected readonly shift = computed(() => {
     const atRest = this.show() ? (this.whole() ? 0 : 0.5) : 1;
@@ -97,7 +97,7 @@ export class ListadoItemsDragComponent {
   });
   private heldAt: number | null = null;
 
-  /** The whole list is dragged by its handle, as a finger on its lines scrolls them. */
+  /** When the list is fully open, only its handle drags it. A finger on the stores scrolls them. */
   protected hold({ clientY, target }: PointerEvent, list: Element): void {
     this.heldAt = this.whole() && list.contains(target as Node) ? null : clientY;
   }
@@ -106,7 +106,7 @@ export class ListadoItemsDragComponent {
     if (this.heldAt === null) return;
     const way = clientY - this.heldAt;
     if (this.pulled() === null && Math.abs(way) < DRAG) return;
-    (currentTarget as Element).setPointerCapture(pointerId); // no tap follows
+    (currentTarget as Element).setPointerCapture(pointerId); // prevents a click at the end
     this.pulled.set(way / this.host.querySelector('.drawer')!.clientHeight);
   }
 
@@ -118,7 +118,7 @@ export class ListadoItemsDragComponent {
     else if (pulled > FAR) this.close();
   }
 
-  /** Who goes through it by keyboard needs all of it in view. */
+  /** Opens the list fully when a store gets the focus by keyboard. */
   protected reach({ target }: Event): void {
     const element = target as Element;
     if (element.matches('.shop:focus-visible')) this.whole.set(true);

@@ -9,7 +9,7 @@ const ZOOM = 13;
 const PIN = 50;
 const CHOSEN_PIN = 66;
 
-/** A store, and which of the chains it belongs to. */
+/** A store with the chain that it belongs to. */
 export interface ShownStore extends PhysicalStore {
   chain: Chain;
 }
@@ -22,7 +22,7 @@ export const placeOf = ({ latitude, longitude }: ShownStore): Coordinates => ({
 const pinIcon = ({ pin }: Chain, size: number) =>
   icon({ iconUrl: pin, iconSize: [size, size], iconAnchor: [size / 2, size] });
 
-/** The map itself: where one stands, the stores' pins, and what is looked at. */
+/** The map with the user's position and the pins of the stores. */
 export class StoreMap {
   private readonly map: LeafletMap;
   private readonly pins = new LayerGroup();
@@ -50,7 +50,10 @@ export class StoreMap {
     this.me.setLatLng(place).addTo(this.map);
   }
 
-  /** Brings a place into view, above what covers the map from below. */
+  /**
+   * Moves the map to a place. `covered` is the height of what covers the bottom of the map: the place is shown above
+   * it.
+   */
   look(place: Coordinates, covered = 0, zoom = this.map.getZoom()): void {
     const point = this.map.project(place, zoom).add([0, covered / 2]);
     this.map.setView(this.map.unproject(point, zoom), zoom);
@@ -60,7 +63,7 @@ export class StoreMap {
     this.look(place, 0, ZOOM);
   }
 
-  /** These stores take the place of those before. */
+  /** Replaces the stores on the map. */
   showStores(stores: ShownStore[], tapped: (store: ShownStore) => void): void {
     this.pins.clearLayers();
     this.markers.clear();
@@ -71,7 +74,7 @@ export class StoreMap {
     }
   }
 
-  /** Its pin stands out; null for none. */
+  /** Highlights the pin of a store. With null, no pin is highlighted. */
   choose(chosen: ShownStore | null): void {
     for (const [store, marker] of this.markers) {
       marker.setIcon(pinIcon(store.chain, store === chosen ? CHOSEN_PIN : PIN));

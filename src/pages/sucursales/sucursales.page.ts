@@ -34,14 +34,14 @@ import { catchError, firstValueFrom, of, Subject, switchMap, timer } from 'rxjs'
 import { ListadoItemsDragComponent } from './listado-items-drag.component';
 import { placeOf, type ShownStore, StoreMap } from './store-map';
 
-/** Kilometres that the map is dragged before the stores are looked for anew. */
+/** How far the user must drag the map until stores are searched again, in kilometres. */
 const FAR = 20;
-/** Milliseconds without another letter before cities are looked for. */
+/** How long the user must stop typing until cities are searched, in milliseconds. */
 const TYPING_PAUSE = 250;
-/** Any position will do, however old: the phone then answers at once. */
+/** Accepts a position of any age, so that the phone responds immediately. */
 const POSITION: PositionOptions = { enableHighAccuracy: true, maximumAge: Infinity };
 
-/** The stores of both chains on a map: around the phone, around a city, or where the map was dragged to. */
+/** Shows the stores of both chains on a map: near the phone, near a city, or where the user has dragged the map. */
 @Component({
   selector: 'page-sucursales',
   imports: [
@@ -55,7 +55,7 @@ const POSITION: PositionOptions = { enableHighAccuracy: true, maximumAge: Infini
   ],
   templateUrl: './sucursales.page.html',
   styleUrl: './sucursales.page.css',
-  // The map makes its own elements
+  // The map creates elements of its own, which need the styles too.
   encapsulation: ViewEncapsulation.None,
 })
 export class SucursalesPage {
@@ -75,12 +75,12 @@ export class SucursalesPage {
   protected readonly totalStores = signal<ShownStore[]>([]);
   protected readonly showListado = signal(false);
   protected readonly tiendaSeleccionada = signal<ShownStore | null>(null);
-  /** Cities that begin with what is in the search; null when it is empty. */
+  /** Cities that start with the text in the search field. Null when the field is empty. */
   protected readonly predictions = signal<PlacePrediction[] | null>(null);
   private readonly typed = new Subject<string>();
 
   private map?: StoreMap;
-  /** Where the stores were last looked for. */
+  /** The place where stores were last searched. */
   private lookedAt?: Coordinates;
   private geopositionActual?: Coordinates;
   private searches = 0;
@@ -98,7 +98,7 @@ export class SucursalesPage {
     });
     this.typed
       .pipe(
-        // An empty text takes at once what is still to come for the one before
+        // An empty text has no delay, and also cancels the search for the previous text.
         switchMap((text) =>
           text.trim() ? timer(TYPING_PAUSE).pipe(switchMap(() => this.places.predictions(text))) : of(null),
         ),
@@ -109,7 +109,7 @@ export class SucursalesPage {
         takeUntilDestroyed(),
       )
       .subscribe((found) => this.predictions.set(found));
-    // The store looked at stands above its card, on the part of the map that is free
+    // Move the map so that the chosen store is visible above its card.
     effect(() => {
       const store = this.tiendaSeleccionada();
       const covered = this.card()?.nativeElement.offsetHeight;
@@ -124,7 +124,7 @@ export class SucursalesPage {
     hideBtnWhatsapp();
   }
 
-  /** The stores around the phone. */
+  /** Shows the stores near the phone. */
   protected async locate(): Promise<void> {
     this.clearSearch();
     this.tiendaSeleccionada.set(null);
@@ -154,7 +154,7 @@ export class SucursalesPage {
     this.typed.next(text);
   }
 
-  /** Enter takes the first city proposed. */
+  /** Called on Enter. Chooses the first of the suggested cities. */
   protected search(event: Event): void {
     event.preventDefault();
     const [first] = this.predictions() ?? [];
@@ -198,7 +198,7 @@ export class SucursalesPage {
     return parts.flatMap((part) => part?.trim() || []).join(', ');
   }
 
-  /** Leads there; the first place begins the map. */
+  /** Moves the map to a place. The first call creates the map. */
   private showMap(place: Coordinates): void {
     this.lookedAt = place;
     if (this.map) return this.map.lookAround(place);
@@ -212,11 +212,11 @@ export class SucursalesPage {
     this.lookedAt = centre;
     const search = this.searches + 1;
     const found = await this.findStores(centre).catch(() => []);
-    // A search begun meanwhile knows better
+    // If another search was started in the meantime, its result is the one to show.
     if (found.length && search === this.searches) this.showStores(found);
   }
 
-  /** The stores of both chains; where one doesn't answer, the other's. */
+  /** Returns the stores of both chains. If one chain doesn't respond, returns only those of the other. */
   private async findStores({ lat, lng }: Coordinates): Promise<ShownStore[]> {
     this.searches++;
     const position = { coords: { latitude: lat, longitude: lng } };

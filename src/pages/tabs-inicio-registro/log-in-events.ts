@@ -4,7 +4,7 @@ import type { OpeningArguments } from '@services/foundation/navigation';
 import type { PageName } from '@services/foundation/page-names';
 import { map } from 'rxjs';
 
-/** What the tabs and the pages of a sign-in ask of the log-in modal. */
+/** Events with which the pages of the sign-in control the log-in modal. */
 @Injectable({ providedIn: 'root' })
 export class LogInEvents {
   private readonly events = inject(EventBus);
@@ -13,14 +13,14 @@ export class LogInEvents {
   readonly tab = this.events.on('InicioRegistroSlideTab').pipe(map(([index]) => index as number));
   readonly offerAnswered = this.events.on('onClickActivarTouchId');
 
-  /** Opens a page above the tabs. */
+  /** Opens a page over the tabs. */
   openPage<P extends PageName>(page: P, ...[params]: OpeningArguments<P>): void {
     this.events.publish('PushPageFromTabs', page, params);
   }
   showTab(index: number): void {
     this.events.publish('InicioRegistroSlideTab', index);
   }
-  /** The person has taken or declined the offer to sign in by finger or face from now on. */
+  /** Called when the user has accepted or declined to sign in with fingerprint or face from now on. */
   answerOffer(): void {
     this.events.publish('onClickActivarTouchId');
   }

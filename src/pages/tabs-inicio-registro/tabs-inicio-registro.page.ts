@@ -11,8 +11,8 @@ import { PreRegistroPage } from '../pre-registro/pre-registro.page';
 import { LogInEvents } from './log-in-events';
 
 /**
- * The way to sign in, or to register first. Whoever opens it as a modal reads afterwards, from `logged` of the app
- * state, whether somebody did.
+ * Lets the user sign in, or register first. When this modal has closed, `logged` of `GlobalVarsProvider` tells whether
+ * the user is signed in.
  */
 @Component({
   selector: 'page-tabs-inicio-registro',
@@ -31,11 +31,11 @@ export class TabsInicioRegistroPage {
 
   protected readonly chain = inject(ChainProvider).current;
   protected readonly titles = ['registrarme', 'entrar-a-mi-cuenta'];
-  /** A page that lies above this one has the say. */
+  /** False while another page covers this one. Events are ignored then. */
   private inView = false;
 
   constructor() {
-    // What was typed is not lost by a press on the phone's back button.
+    // Ignore the phone's back button, so that the user doesn't lose what they have typed.
     this.page.onBack(() => undefined);
     const { page, tab } = this.events;
     page.pipe(takeUntilDestroyed()).subscribe(([name, params]) => {

@@ -7,7 +7,10 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { type OpenTabs, StoreTabsProvider } from '@services/foundation/store-tabs';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
-/** The app's main screen: three tabs, each with a stack of its own, and the chain switch. */
+/**
+ * The main screen of the app: three tabs, each with its own stack of pages, and the button to switch between the
+ * chains.
+ */
 @Component({
   selector: 'page-tabs-kz-v4',
   imports: [IonNav, PageStack, IconComponent],
@@ -30,7 +33,7 @@ export class TabsKzV4Page implements OnDestroy {
     { icon: 'bell', label: 'Notificaciones', root: 'NotificacionesPage' },
   ] as const;
   protected readonly selected = signal(0);
-  /** A tab's stack is made when the tab is first selected. */
+  /** The stack of a tab is created when the tab is first selected. */
   protected readonly visited = signal<ReadonlySet<number>>(new Set([0]));
   protected readonly showBadge = computed(() => this.globalVars.showBadgeNotification);
 
@@ -52,7 +55,7 @@ export class TabsKzV4Page implements OnDestroy {
     if (this.openTabs) this.storeTabs.closed(this.openTabs);
   }
 
-  /** The tapped tab keeps its pages; the others return to their first one. */
+  /** The selected tab keeps its pages, and the others return to their first page. */
   protected select(index: number): void {
     for (const other of this.visited()) {
       if (other !== index) void this.stack(other)?.popToRoot({ animate: false });
@@ -77,7 +80,7 @@ export class TabsKzV4Page implements OnDestroy {
     this.visited.update((visited) => new Set(visited).add(index));
     this.selected.set(index);
     void this.stack(before)?.announce('leave');
-    // The stack of a tab that was never shown exists only after the next drawing.
+    // The stack of a new tab only exists after the next rendering.
     setTimeout(() => {
       this.globalVars.navCtrlInTabs = this.stack(index);
       void this.stack(index)?.announce('enter');

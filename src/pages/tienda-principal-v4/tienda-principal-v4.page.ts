@@ -15,7 +15,9 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 const DOOR_OPENS_MS = 500;
 
-/** The first question of every visit: which of the two stores? */
+/**
+ * Asks at every start of the app which of the two stores the customer wants to visit. Each store is shown as a door.
+ */
 @Component({
   selector: 'page-tienda-principal-v4',
   imports: [IconComponent, TranslatePipe],
@@ -34,10 +36,13 @@ export class TiendaPrincipalV4Page implements OnInit {
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
 
-  /** The servers' pictures, once they have come; until then, and where one doesn't load, the built-in ones. */
+  /**
+   * The pictures from the server. Until they are loaded, and if one of them is missing, the page shows built-in
+   * pictures.
+   */
   protected readonly images = signal<Partial<ChainConfiguration['data']>>({});
   protected readonly chains = chains;
-  /** The door that opens; further taps are ignored meanwhile. */
+  /** The chain whose door is opening. Further taps are ignored then. */
   protected readonly chosen = signal<Chain | null>(null);
 
   ngOnInit(): void {
@@ -60,14 +65,14 @@ export class TiendaPrincipalV4Page implements OnInit {
   private async enter(): Promise<void> {
     const options = { ...AppConstants.NAV_OPTIONS_FORWARD, fade: true };
     const doorMoves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
-    // The store is loaded while its door opens
+    // Load the pages of the store while its door opens.
     const [tabs, home] = await Promise.all([
       this.navigation.resolve('TabsKzV4Page', {}),
       this.navigation.resolve('TiendaV4Page', {}),
       doorMoves && wait(DOOR_OPENS_MS),
     ]);
     if (tabs && home) await this.stack.setRoot('TabsKzV4Page', {}, options);
-    // What didn't come can be tried again
+    // If a page could not be loaded, let the user try again.
     else this.chosen.set(null);
   }
 
@@ -77,7 +82,7 @@ export class TiendaPrincipalV4Page implements OnInit {
     await pageDrawn();
     this.navigation.prepare('TabsKzV4Page', 'TiendaV4Page');
     if (!this.device.isPhone) return;
-    // Without an answer the built-in pictures stay, and links wait no longer than their own limit.
+    // If the request fails, the built-in pictures stay, and links stop waiting after their own time limit.
     this.api.getConfig().subscribe({
       next: (config) => {
         this.images.set(config?.data ?? {});

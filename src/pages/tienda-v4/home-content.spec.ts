@@ -43,7 +43,7 @@ function home(answers: Answers = {}) {
   return { content, chain, alert, shown, storage: TestBed.inject(KeyValueStorage) };
 }
 
-it('leaves out the excluded departments, here and in the side menu', async () => {
+it('leaves out the excluded departments, also in the side menu', async () => {
   const { content, shown } = home({ departments: of(top('10', '20', '30')), excluded: '20, 30' });
   await content.load();
   expect(shown()).toEqual(['10', '30']);
@@ -51,7 +51,7 @@ it('leaves out the excluded departments, here and in the side menu', async () =>
   expect(menu.catalogGroupView?.map(({ uniqueID }) => uniqueID)).toEqual(['10', '30']);
 });
 
-it('shows the kept departments when the server fails, and says so when there are none', async () => {
+it('shows the stored departments when the server fails, and an alert when there are none', async () => {
   const { content, alert, shown, storage } = home({ departments: failure, news: of({ data: { noticias: [] } }) });
   await storage.remove('categories-1');
   await content.load();
@@ -63,7 +63,7 @@ it('shows the kept departments when the server fails, and says so when there are
   expect(shown()).toEqual(['7']);
 });
 
-it('says once that it takes too long, and still shows what comes', async () => {
+it('shows one alert when loading takes too long, and still shows what arrives later', async () => {
   vi.useFakeTimers();
   const late = new Subject<CategoriesAnswer>();
   const { content, alert, shown } = home({ departments: late, news: of({ data: { noticias: [] } }) });
@@ -76,14 +76,14 @@ it('says once that it takes too long, and still shows what comes', async () => {
   expect(shown()).toEqual(['10']);
 });
 
-it('leaves it to the page to say that nothing could be had', async () => {
+it('shows no alert when nothing could be loaded, because the page says so', async () => {
   const { content, alert, storage } = home({ departments: failure });
   await storage.remove('categories-1');
   await content.load();
   expect([content.down(), alert.mock.calls.length]).toEqual([true, 0]);
 });
 
-it('keeps a late answer for the chain that it was asked for', async () => {
+it('stores a late response for the chain that it was requested for', async () => {
   const late = new Subject<CategoriesAnswer>();
   const { content, chain, shown, storage } = home({ departments: late });
   const loading = content.load();

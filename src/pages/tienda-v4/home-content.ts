@@ -15,13 +15,13 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
 import { firstValueFrom, from, map, type Observable, race, timer } from 'rxjs';
 
-/** What a section shows: nothing yet, its list, that there is none, or that it could not be had. */
+/** What a section of the page shows. */
 export type Section<T> = { state: 'shown'; list: T[] } | { state: 'loading' | 'empty' | 'failed' };
 const listed = <T>(list: T[]): Section<T> => (list.length ? { state: 'shown', list } : { state: 'empty' });
 
 /**
- * The content of one store home. Every answer is kept under the chain it was asked for,
- * and is shown only while that chain is still the current one, on this same home.
+ * Loads the content of the home page. Responses are stored for the chain that they were requested for, and are only
+ * shown while that chain is still the current one.
  */
 @Injectable()
 export class HomeContent {
@@ -39,10 +39,13 @@ export class HomeContent {
   readonly departments = signal<Section<CatalogGroupView>>({ state: 'loading' });
   readonly news = signal<Section<Noticia>>({ state: 'loading' });
   readonly banners = signal<Section<Attraction>>({ state: 'loading' });
-  /** The chain that these belong to. */
+  /** The id of the chain that the sections belong to. */
   private shownFor?: string;
 
-  /** Loads everything at once. Each load ends with its first result, shown or failed, and none stops another. */
+  /**
+   * Loads all sections at the same time. Resolves when each of them has its first response or has failed, or after a
+   * time limit.
+   */
   async load(): Promise<void> {
     const storeId = String(this.globalVars.storeId);
     if (storeId !== this.shownFor) for (const section of this.sections) section.set({ state: 'loading' });
@@ -60,10 +63,11 @@ export class HomeContent {
     const ends = race(from(everything).pipe(map(() => false)), timer(limit).pipe(map(() => true)));
     const late = await firstValueFrom(ends.pipe(takeUntilDestroyed(this.lifetime)), { defaultValue: false });
     if (!this.isCurrent(storeId)) return;
-    // What still comes is shown then
+    // Responses that arrive later are still shown.
     this.turn('loading', 'failed');
     const text = (key: string) => this.translate.instant(key);
-    // Where nothing at all came, the page says so; without a connection it is also told why there are no departments.
+    // When nothing could be loaded, the page says so, and no alert is needed. Without a connection, show the alert as
+    // well.
     if (this.down() && this.globalVars.isConnectNetwork) return;
     if (late) {
       void this.failures.alertUnexpected({ name: 'TimeoutError' });
@@ -74,14 +78,16 @@ export class HomeContent {
 
   private readonly sections = [this.departments, this.news, this.banners];
   private readonly states = computed(() => this.sections.map((section) => section().state));
-  /** When the home is entered, whatever is another chain's or has failed is asked for anew. */
+  /**
+   * Whether to load the content again when the page is opened, because it belongs to another chain or is incomplete.
+   */
   outdated(): boolean {
     return this.shownFor !== String(this.globalVars.storeId) || this.states().includes('failed');
   }
-  /** Nothing at all could be had, and the page says so. */
+  /** True when nothing could be loaded. The page says so then. */
   readonly down = computed(() => this.states().every((state) => state === 'failed'));
 
-  /** The department as the server described it, with all that lies below it. */
+  /** Returns a department as the server sent it, with all its categories. */
   async department(id: string): Promise<CatalogGroupView | undefined> {
     const stored = await this.storage.get<CategoriesAnswer>(`categories-${this.globalVars.storeId}`);
     return stored?.catalogGroupView?.find((category) => category.uniqueID === id);
@@ -112,7 +118,7 @@ export class HomeContent {
     if (!this.isCurrent(storeId)) return;
     const list = this.withoutExcluded(answer, storeId);
     this.departments.set(listed(this.helper.replaceUrlImg(list, storeId)));
-    // The side menu browses the same departments.
+    // The side menu shows the same departments.
     this.globalVars.slidesCategories = [];
     this.helper.buildCategoriesMenu([{ ...answer, catalogGroupView: list } as CatalogGroupView]);
   }
@@ -159,7 +165,7 @@ export class HomeContent {
     for (const section of this.sections) if (section().state === from) section.set({ state: to });
   }
 
-  /** Handles every answer; resolves after the first one or the failure. */
+  /** Handles every response. Resolves after the first one, or after a failure. */
   private untilFirst<T>(
     answers: Observable<T>,
     show: (answer: T) => unknown,

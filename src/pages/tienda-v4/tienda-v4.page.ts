@@ -28,7 +28,7 @@ import { wasFar } from './modo-tienda/last-visit';
 import { ModoTiendaComponent } from './modo-tienda/modo-tienda.component';
 import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
 
-/** The home of the chosen chain: banners, departments, news, and the way to search and cart. */
+/** The home page of the chosen chain, with banners, departments, news and the search. */
 @Component({
   selector: 'page-tienda-v4',
   imports: [
@@ -62,7 +62,7 @@ export class TiendaV4Page {
   private readonly translate = inject(TranslateProvider);
   protected readonly content = inject(HomeContent);
 
-  /** The page that a message or link has asked for, to be opened once the home stands. */
+  /** The page that a push message or a link has asked for. It is opened as soon as the home page is visible. */
   private goTo: PushNavigationRequest | null = null;
 
   protected readonly positionSlide = signal(0);
@@ -74,7 +74,7 @@ export class TiendaV4Page {
 
   constructor() {
     if (!this.chain.current()) this.chain.switchTo(mainChain.storeId);
-    // The badge counts this chain's cart, or nothing until it has come.
+    // The badge of the cart shows nothing until the cart of this chain is loaded.
     this.globalVars.cartItem = null;
     this.device.statusBar('default');
     if (this.globalVars.propParamsPush?.goTo) {

@@ -19,12 +19,12 @@ import type { SignUp } from './sign-up-form';
 
 export interface Origin {
   country?: string;
-  /** The account of a social network from which the customer comes. */
+  /** The user's profile, if they come from a social network. */
   social?: SocialProfile;
   network?: SocialNetwork;
 }
 
-/** Makes a customer's account and signs him in. */
+/** Creates a customer's account and signs them in. */
 @Injectable()
 export class AccountCreation {
   private readonly appsflyer = inject(AppsflyerProvider);
@@ -34,7 +34,7 @@ export class AccountCreation {
   private readonly signIn = inject(SignInProvider);
   private readonly longest = inject(AppConfigProvider).env.time.outRequest;
 
-  /** An account whose customer could not be signed in: the next try goes on from there. */
+  /** An account whose customer could not be signed in. The next attempt doesn't create it again. */
   private made?: { identity: UserIdentity; credentials: LogonCredentials };
 
   async create(signUp: SignUp, origin: Origin): Promise<Person> {
@@ -60,7 +60,7 @@ function methodOf({ social, network }: Origin) {
   return network === 'appleid' ? APPLE : FACEBOOK;
 }
 
-/** The sign-up under the commerce server's own names. */
+/** Returns the data of a new account with the field names of the commerce server. */
 export function personRegistration(
   signUp: SignUp,
   { country, social }: Origin,
@@ -81,7 +81,7 @@ export function personRegistration(
     ...numbers,
     receiveEmailPreference: [{ storeID: String(storeId), value: String(signUp.aceptoPromociones) }],
     ...(talla && { x_userProfileField1: talla }),
-    // The field is that of every network.
+    // Despite its name, the field is used for every social network.
     ...(social && { facebookId: String(social.id) }),
   };
 }

@@ -7,7 +7,10 @@ export type SignUp = ReturnType<ReturnType<typeof signUpForm>['getRawValue']>;
 
 const { required, maxLength, minLength, requiredTrue } = Validators;
 
-/** The form of a sign-up. Who comes from a social network has some of it filled in, and needs no password. */
+/**
+ * Returns the form to create an account. For users who come from a social network, the known fields are filled in, and
+ * no password is needed.
+ */
 export function signUpForm(
   rules: ValidationProvider,
   most: GlobalVarsProvider['maxLengthForms'],
@@ -29,7 +32,7 @@ export function signUpForm(
       talla: text(),
       /** The number of the store card. */
       tarjetaClubKz: text(minLength(16)),
-      /** The number of a voucher distributor, asked for only of those who say that they are one. */
+      /** The number of a voucher distributor. Only customers who say that they are one have to enter it. */
       numeroClienteKzVale: text(required),
       terminosCondiciones: box(requiredTrue),
       aceptoPromociones: box(),

@@ -29,7 +29,7 @@ import { AccountCreation } from './account-creation';
 import { signUpForm } from './sign-up-form';
 
 export interface UsuarioRegistroNavParams {
-  /** Who has come from a social network, Facebook or another, without an account here. */
+  /** The user's profile, if they come from a social network and have no account here yet. */
   facebookLogin?: SocialProfile;
   loginType?: SocialNetwork;
 }
@@ -40,7 +40,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The sign-up of a new customer. */
+/** The page to create an account. */
 @Component({
   selector: 'page-usuario-registro',
   imports: [

@@ -9,7 +9,7 @@ it.each([
   [{ first_name: 'Ana', middle_name: 'Lía', last_name: 'Ríos Luna Paz' }, ['Ana Lía', 'Ríos', 'Luna', '']],
   [{ first_name: 'Cher', email: 'cher@social.example' }, ['Cher', '', '', 'cher@social.example']],
   [{}, ['', '', '', '']],
-])('takes over from a social profile what it holds: %o', (profile, expected) => {
+])('fills in the data of a social profile: %o', (profile, expected) => {
   const { controls, value } = form({ id: '1', ...profile });
   const { firstName, firstLastName, secondLastName, logonId } = { ...value, logonId: controls.logonId.value };
   expect([firstName, firstLastName, secondLastName, logonId]).toEqual(expected);
@@ -40,7 +40,7 @@ it.each([
   expect(filled.valid).toBe(valid);
 });
 
-it('sends the sign-up under the names of the commerce server', () => {
+it('uses the field names of the commerce server', () => {
   const numbers = { fax1: '', fax2: '' };
   const account = {
     firstName: 'Ana',

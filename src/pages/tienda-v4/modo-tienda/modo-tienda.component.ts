@@ -21,8 +21,8 @@ import { catchError, map, merge, of, Subject, switchMap, take, tap } from 'rxjs'
 import { keepFar, wasFar } from './last-visit';
 
 /**
- * The strip of the home for who stands in a store: there it scans shelf labels. Where the position isn't known it
- * offers to look, and far from any store it folds away.
+ * The part of the home page for customers in a store, who can scan shelf labels there. When their position isn't known,
+ * it offers to find it. It is hidden when they are far from any store.
  */
 @Component({
   selector: 'modo-tienda',
@@ -54,11 +54,11 @@ export class ModoTiendaComponent {
     }),
   );
 
-  /** The person wants to know, and is told. */
+  /** Emits when the user taps to open the in-store mode. */
   protected readonly onModoTienda = new Subject<void>();
 
   constructor() {
-    // Each chain has stores of its own.
+    // Search again when the chain changes, because each chain has its own stores.
     const chain = toObservable(computed(() => String(this.globalVars.storeId)));
     merge(chain.pipe(map(() => false)), this.onModoTienda.pipe(map(() => true)))
       .pipe(
@@ -75,7 +75,7 @@ export class ModoTiendaComponent {
         this.type.set(failure ? 'SIN_GPS' : store ? 'EN_TIENDA' : 'LEJOS_TIENDA');
         if (!failure) keepFar(!store, this.globalVars.storeId);
         if (store) this.logStore(store);
-        // Who has gone on to another page meanwhile is left in peace.
+        // Don't disturb users who have opened another page in the meantime.
         if (asked && this.host.offsetParent) void this.answer(failure);
       });
   }
@@ -103,7 +103,7 @@ export class ModoTiendaComponent {
     if (role === 'verSucursales') await this.stack.push('SucursalesPage');
   }
 
-  /** Who comes back with the permission goes on where they were. */
+  /** Continues when the user comes back from the settings and has given the permission. */
   private async offerSettings(): Promise<void> {
     const message = this.translate.instant('mensaje-alerta-permisos-ubicacion-background-ios');
     if (!(await this.settingsPrompt.show('', message, 'app', 'ir-configuraciones'))) return;
