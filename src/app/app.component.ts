@@ -3,7 +3,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { chatButtonShown } from '@services/shop/helper/screen-effects';
+import { chatButtonShown } from '@services/shop/chat-button';
 import { ClickStopPropagationDirective } from '@ui-kit/directives/click-stop-propagation.directive';
 import { StartUp } from './start-up';
 import { StoreFrameComponent } from './store-frame.component';

@@ -11,7 +11,7 @@ import {
 import { Sharing } from '@platform/sharing';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { TranslateProvider } from '@services/foundation/translate';
-import { chatButtonShown } from '@services/shop/helper/screen-effects';
+import { chatButtonShown } from '@services/shop/chat-button';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 
 /** Links and buttons higher than this, in pixels, may be covered: enough of them stays free to tap. */

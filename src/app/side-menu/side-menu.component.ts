@@ -9,7 +9,7 @@ import { CodeScanner } from '@services/shop/code-scanner';
 import { chains } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
+import { FIRST_PRODUCTS } from '@services/shop/product-search';
 import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { SideMenu } from '@services/foundation/overlays';

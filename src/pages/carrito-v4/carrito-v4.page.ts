@@ -7,7 +7,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
-import { hideBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { hideBtnWhatsapp } from '@services/shop/chat-button';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';

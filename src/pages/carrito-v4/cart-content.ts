@@ -9,7 +9,7 @@ import { PageStack } from '@services/foundation/navigation';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
 import { Failures } from '@services/shop/failures';
-import { HelperProvider } from '@services/shop/helper';
+import { ProductTrails } from '@services/shop/product-trails';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
@@ -25,7 +25,7 @@ export class CartContent {
   private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly productTrails = inject(ProductTrails);
   private readonly lifetime = inject(DestroyRef);
   private readonly performance = inject(LogPerfomanceProvider);
   private readonly servers = inject(Servers);
@@ -133,7 +133,7 @@ export class CartContent {
     const ids = orderItem.flatMap(({ catalogEntryView }) => catalogEntryView?.parentCatalogEntryID ?? []);
     const [answer, trails] = await Promise.all([
       ids.length ? firstValueFrom(this.api.findProductsByIds(ids, this.globalVars.storeId)).catch(() => null) : null,
-      this.helper.breadCrumbsByProduct().catch(() => ({})),
+      this.productTrails.breadCrumbsByProduct().catch(() => ({})),
     ]);
     if (answer?.catalogEntryView) this.products.set(answer.catalogEntryView);
     this.trails.set(trails);

@@ -6,7 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
-import { FIRST_PRODUCTS } from '@services/shop/helper/search-bar';
+import { FIRST_PRODUCTS } from '@services/shop/product-search';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { walkable } from './category-tree';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
-import { HelperProvider } from '@services/shop/helper';
+import { ProductTrails } from '@services/shop/product-trails';
 import { firstValueFrom } from 'rxjs';
 
 /** Reports a purchase to the attribution service. */
@@ -10,14 +10,14 @@ import { firstValueFrom } from 'rxjs';
 export class PurchaseAnalytics {
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly trails = inject(ProductTrails);
 
   async report(order: Order): Promise<void> {
     const history = await firstValueFrom(this.api.findOrderHistory({ pageNumber: 1, pageSize: 3 }));
     const lines = order.orderItem ?? [];
     const parents = lines.flatMap((line) => line.catalogEntryView?.parentCatalogEntryID ?? []);
     const products = (await firstValueFrom(this.api.findProductsByIds(parents))).catalogEntryView ?? [];
-    const trails = await this.helper.breadCrumbsByProduct();
+    const trails = await this.trails.breadCrumbsByProduct();
     /** Returns the categories through which the customer came to the product. */
     const trailOf = (id?: string) => {
       const known = id && products.some(({ uniqueID }) => uniqueID === id);

@@ -6,7 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
-import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { showBtnWhatsapp } from '@services/shop/chat-button';
 import { AttrRibbonComponent } from '@ui-kit/components/attr-ribbon/attr-ribbon.component';
 import { AttrRibbonExtraComponent } from '@ui-kit/components/attr-ribbon-extra/attr-ribbon-extra.component';
 import { BannerInformacionComponent } from '@ui-kit/components/banner-informacion/banner-informacion.component';

@@ -9,7 +9,7 @@ import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { Failures } from '@services/shop/failures';
 import { FavouritesProvider, isFavourite } from '@services/shop/favourites';
-import { getPrecioOferta } from '@services/shop/helper/catalogue';
+import { getPrecioOferta } from '@services/shop/catalogue';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { ProductDetail, type Size } from './product-detail';

@@ -8,9 +8,9 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
-import { HelperProvider } from '@services/shop/helper';
-import { getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/helper/catalogue';
-import { shownPrices } from '@services/shop/helper/offers';
+import { catalogueOperations, getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/catalogue';
+import { imageOperations } from '@services/shop/images';
+import { shownPrices } from '@services/shop/offers';
 import { catchError, EMPTY, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
 import type { ProductDetailNavParams } from './params';
 import { productPictures } from './product-pictures';
@@ -27,7 +27,8 @@ export class ProductDetail {
   private readonly api = inject(ApiResourcesProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly catalogue = catalogueOperations();
+  private readonly images = imageOperations();
   private readonly lifetime = inject(DestroyRef);
   private readonly translate = inject(TranslateProvider);
   private readonly readPictures = productPictures();
@@ -92,7 +93,7 @@ export class ProductDetail {
         .pipe(
           tap((product) => {
             this.show(product, answered);
-            if (!entry || !this.helper.buildsAddresses()) this.showPictures(product);
+            if (!entry || !this.images.buildsAddresses()) this.showPictures(product);
             answered = true;
           }),
           // If only the newer copy fails, keep the cached one. Its stock is still being loaded.
@@ -129,7 +130,7 @@ export class ProductDetail {
   }
 
   private sizesOf(product: CatalogEntryView | null): Size[] {
-    return product ? this.helper.getEntryAttr(product).filter((size): size is Size => !!size.id) : [];
+    return product ? this.catalogue.getEntryAttr(product).filter((size): size is Size => !!size.id) : [];
   }
 
   private find(): Observable<CatalogEntryView> {

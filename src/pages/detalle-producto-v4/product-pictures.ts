@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TranslateProvider } from '@services/foundation/translate';
-import { imageOperations } from '@services/shop/helper/images';
+import { imageOperations } from '@services/shop/images';
 import { concatMap, from, map, type Observable, of, scan, startWith } from 'rxjs';
 
 interface Pictures {

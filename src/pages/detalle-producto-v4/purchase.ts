@@ -8,8 +8,8 @@ import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
-import { HelperProvider } from '@services/shop/helper';
-import { getPrecioOferta } from '@services/shop/helper/catalogue';
+import { ProductTrails } from '@services/shop/product-trails';
+import { getPrecioOferta } from '@services/shop/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
@@ -25,7 +25,7 @@ export class Purchase {
   private readonly cart = inject(OpenCartProvider);
   private readonly detail = inject(ProductDetail);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly trails = inject(ProductTrails);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
@@ -78,7 +78,7 @@ export class Purchase {
   private remember(sku: CatalogEntryView, cart: Order): void {
     const trail = this.detail.trail();
     void this.cart.keep(cart, this.detail.storeId);
-    if (trail) void this.helper.setBreadCrumbByOrderItem(trail, this.detail.product()!.uniqueID);
+    if (trail) void this.trails.setBreadCrumbByOrderItem(trail, this.detail.product()!.uniqueID);
     this.analytics.trackAddToCart({
       af_content_id: [sku.uniqueID],
       af_content_type: trail,

@@ -10,8 +10,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
-import { HelperProvider } from '@services/shop/helper';
-import { idsOnline } from '@services/shop/helper/catalogue';
+import { catalogueOperations, idsOnline } from '@services/shop/catalogue';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -61,7 +60,7 @@ export class DevolucionProductosPage implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly chain = inject(ChainProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly catalogue = catalogueOperations();
   private readonly links = inject(FeatureLinksProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
@@ -156,7 +155,7 @@ export class DevolucionProductosPage implements OnInit {
     const { catalogEntryView: found } = await firstValueFrom(
       this.api.findProductById(catalogEntryView?.parentCatalogEntryID ?? ''),
     );
-    const sizes = (found?.[0] ? this.helper.getEntryAttr(found[0]) : []).filter(
+    const sizes = (found?.[0] ? this.catalogue.getEntryAttr(found[0]) : []).filter(
       ({ id }) => id && id !== catalogEntryView?.uniqueID,
     );
     if (!sizes.length) return null;

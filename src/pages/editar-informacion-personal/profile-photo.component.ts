@@ -7,7 +7,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
+import { imageOperations } from '@services/shop/images';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ImageViewerController } from '@ui-kit/components/image-viewer/image-viewer';
 import { Pickers } from '@ui-kit/components/picker/pickers';
@@ -33,7 +33,7 @@ export class ProfilePhotoComponent {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly images = imageOperations();
   private readonly isAndroid = inject(Device).isAndroid;
   private readonly permissions = inject(Permissions);
   private readonly pickers = inject(Pickers);
@@ -42,8 +42,8 @@ export class ProfilePhotoComponent {
   private readonly translate = inject(TranslateProvider);
   private readonly viewer = inject(ImageViewerController);
 
-  protected readonly picture = computed(() => this.photo() || this.helper.getImgPerfil(this.globalVars.personWebApp));
-  protected readonly isOwn = computed(() => this.picture() !== this.helper.getImgPerfil());
+  protected readonly picture = computed(() => this.photo() || this.images.getImgPerfil(this.globalVars.personWebApp));
+  protected readonly isOwn = computed(() => this.picture() !== this.images.getImgPerfil());
 
   private busy = false;
 

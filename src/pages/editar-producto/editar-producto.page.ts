@@ -9,8 +9,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
-import { HelperProvider } from '@services/shop/helper';
-import { idsOnline } from '@services/shop/helper/catalogue';
+import { catalogueOperations, idsOnline } from '@services/shop/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -70,7 +69,7 @@ export class EditarProductoPage implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly catalogue = catalogueOperations();
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
@@ -99,7 +98,7 @@ export class EditarProductoPage implements OnInit {
     this.state.set('loading');
     try {
       const product = await this.product();
-      const sizes = (product ? this.helper.getEntryAttr(product) : []).flatMap(({ value, id, partNumber }) =>
+      const sizes = (product ? this.catalogue.getEntryAttr(product) : []).flatMap(({ value, id, partNumber }) =>
         id ? [{ text: value, value, id, partNumber }] : [],
       );
       const ids = sizes.map(({ id }) => id);

@@ -8,7 +8,7 @@ import { PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
-import { getCustomImg } from '@services/shop/helper/images';
+import { getCustomImg } from '@services/shop/images';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';

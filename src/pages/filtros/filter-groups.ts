@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { FacetView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber } from '@services/foundation/values';
-import { catalogueOperations } from '@services/shop/helper/catalogue';
+import { catalogueOperations } from '@services/shop/catalogue';
 import { FacetLabelPipe } from '@ui-kit/pipes/facet-label.pipe';
 
 /** A group of filters for a product list, such as brands or sizes. */

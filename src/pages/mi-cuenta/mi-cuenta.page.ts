@@ -7,7 +7,7 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
-import { HelperProvider } from '@services/shop/helper';
+import { imageOperations } from '@services/shop/images';
 import { SessionEnd } from '@services/shop/session-end';
 import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -55,7 +55,7 @@ export class MiCuentaPage implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly chain = inject(ChainProvider);
   protected readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly images = imageOperations();
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
   private readonly sessionEnd = inject(SessionEnd);
@@ -64,7 +64,7 @@ export class MiCuentaPage implements OnInit {
   protected readonly orders = inject(LatestOrders);
   protected readonly wallet = inject(Wallet);
 
-  protected readonly portrait = computed(() => this.helper.getImgPerfil(this.globalVars.personWebApp));
+  protected readonly portrait = computed(() => this.images.getImgPerfil(this.globalVars.personWebApp));
   private inView = false;
 
   protected readonly doRefreshMiCuenta = () => this.load(true);

@@ -6,7 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
-import { getDomicilioEspecifico } from '@services/shop/helper/address';
+import { getDomicilioEspecifico } from '@services/shop/address';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';

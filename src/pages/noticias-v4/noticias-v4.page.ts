@@ -6,7 +6,7 @@ import { BackgroundProcessProvider } from '@services/foundation/background-proce
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { PageStack } from '@services/foundation/navigation';
-import { getCustomImg } from '@services/shop/helper/images';
+import { getCustomImg } from '@services/shop/images';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';

@@ -9,11 +9,12 @@ import { chainOf } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { Failures } from '@services/shop/failures';
-import { HelperProvider } from '@services/shop/helper';
+import { imageOperations } from '@services/shop/images';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
 import { firstValueFrom, from, map, type Observable, race, timer } from 'rxjs';
+import { categoriesMenu } from './categories-menu';
 
 /** What a section of the page shows. */
 export type Section<T> = { state: 'shown'; list: T[] } | { state: 'loading' | 'empty' | 'failed' };
@@ -32,7 +33,7 @@ export class HomeContent {
   private readonly cart = inject(OpenCartProvider);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly images = imageOperations();
   private readonly lifetime = inject(DestroyRef);
   private readonly translate = inject(TranslateProvider);
 
@@ -117,10 +118,10 @@ export class HomeContent {
   private showDepartments(answer: CategoriesAnswer, storeId: string): void {
     if (!this.isCurrent(storeId)) return;
     const list = this.withoutExcluded(answer, storeId);
-    this.departments.set(listed(this.helper.replaceUrlImg(list, storeId)));
+    this.departments.set(listed(this.images.replaceUrlImg(list, storeId)));
     // The side menu shows the same departments.
-    this.globalVars.slidesCategories = [];
-    this.helper.buildCategoriesMenu([{ ...answer, catalogGroupView: list } as CatalogGroupView]);
+    const top = { ...answer, catalogGroupView: list } as CatalogGroupView;
+    this.globalVars.slidesCategories = categoriesMenu(top, this.translate.instant('todos'));
   }
 
   private withoutExcluded(answer: CategoriesAnswer, storeId: string): CatalogGroupView[] {
@@ -133,7 +134,7 @@ export class HomeContent {
       this.api.getBannerData(location),
       (answer) => {
         if (!this.isCurrent(storeId)) return;
-        const list = this.helper.getAttractionByAspectRatio(answer?.data?.attractions ?? []);
+        const list = this.images.getAttractionByAspectRatio(answer?.data?.attractions ?? []);
         this.banners.set(listed(list));
       },
       () => this.fail(this.banners, storeId),

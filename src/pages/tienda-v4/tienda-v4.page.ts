@@ -10,7 +10,7 @@ import { ChainProvider } from '@services/shop/chain';
 import { mainChain } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
-import { FIRST_PRODUCTS, goResultsFromSearch } from '@services/shop/helper/search-bar';
+import { FIRST_PRODUCTS, goResultsFromSearch } from '@services/shop/product-search';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -26,7 +26,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { HomeContent } from './home-content';
 import { wasFar } from './modo-tienda/last-visit';
 import { ModoTiendaComponent } from './modo-tienda/modo-tienda.component';
-import { showBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { showBtnWhatsapp } from '@services/shop/chat-button';
 
 /** The home page of the chosen chain, with banners, departments, news and the search. */
 @Component({

@@ -10,7 +10,7 @@ import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { Failures } from '@services/shop/failures';
-import { homeCountry } from '@services/shop/helper/address';
+import { homeCountry } from '@services/shop/address';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { Servers } from '@services/shop/servers';
 import { tooLong } from '@ui-kit/components/address-fields/reasons';

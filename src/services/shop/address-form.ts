@@ -6,7 +6,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
 import { secondLastName } from '@services/foundation/values';
-import { getDomicilioEspecifico } from './helper/address';
+import { getDomicilioEspecifico } from './address';
 
 const SECOND_SURNAME = AppConstants.ATTR_SECOND_LAST_NAME;
 

@@ -10,7 +10,7 @@ import { SettingsPrompt } from '@services/foundation/settings-prompt';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { Failures } from './failures';
-import { hideBoxQr } from '@services/shop/helper/screen-effects';
+import { showBtnWhatsapp } from './chat-button';
 
 /** Reads codes with the camera. Its picture shows behind the app, which moves aside for the frame in the host page. */
 @Injectable({ providedIn: 'root' })
@@ -108,8 +108,13 @@ export class CodeScanner {
   private async close(): Promise<void> {
     await this.scanner.hide();
     await this.scanner.destroy();
-    hideBoxQr();
+    showBtnWhatsapp();
+    element('.container-lector-qr').classList.add('no-display');
+    // The app slides back into its place.
+    const app = element('app-root').classList;
+    app.add('return');
     await wait(250);
+    app.remove('move-botom', 'return');
   }
 
   private async fail(key: string): Promise<void> {

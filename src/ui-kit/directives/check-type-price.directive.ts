@@ -1,6 +1,6 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import type { Price } from '@services/api/records/catalogue';
-import { shownPrices } from '@services/shop/helper/offers';
+import { shownPrices } from '@services/shop/offers';
 
 /**
  * Goes on a block of prices and shows only the parts that apply: the list price alone, the selling price beside the

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
-import { imageOperations } from '@services/shop/helper/images';
+import { imageOperations } from '@services/shop/images';
 
 /**
  * Returns the address of a product's picture. The dictionary decides whether it is built from the part number or is the

@@ -3,8 +3,8 @@ import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems, toCents } from '@services/foundation/values';
-import { catalogueOperations, getPrecioOferta } from '@services/shop/helper/catalogue';
-import { imageOperations } from '@services/shop/helper/images';
+import { catalogueOperations, getPrecioOferta } from '@services/shop/catalogue';
+import { imageOperations } from '@services/shop/images';
 import { centsToPay, savingsCents, subtotalCents } from '@services/shop/order-sums';
 
 interface EspotEntry {

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { imageOperations } from '@services/shop/helper/images';
+import { imageOperations } from '@services/shop/images';
 
 /**
  * Returns the full address of a product's picture. The pipe is impure because the first part of the address can change

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import type { CatalogEntryView, Price } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
-import { offerOperations } from '@services/shop/helper/offers';
+import { offerOperations } from '@services/shop/offers';
 
 type Product = Pick<CatalogEntryView, 'attributes'> | null | undefined;
 

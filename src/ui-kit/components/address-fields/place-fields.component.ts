@@ -15,7 +15,7 @@ import { ControlContainer, FormGroupDirective, ReactiveFormsModule } from '@angu
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TranslateProvider } from '@services/foundation/translate';
 import type { PlaceControls } from '@services/shop/address-form';
-import { homeCountry } from '@services/shop/helper/address';
+import { homeCountry } from '@services/shop/address';
 import { followPostalCode, type PostalPlace } from '@services/shop/postal-code';
 import { firstValueFrom } from 'rxjs';
 import { TrimValueDirective } from '../../directives/trim-value.directive';

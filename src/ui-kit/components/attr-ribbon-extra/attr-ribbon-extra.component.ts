@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
-import { offerOperations } from '@services/shop/helper/offers';
+import { offerOperations } from '@services/shop/offers';
 
 const CHAIN_OFFERS = ['KZS_Oferta', 'KZT_Oferta'];
 

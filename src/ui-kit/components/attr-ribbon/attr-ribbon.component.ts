@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
-import { offerOperations } from '@services/shop/helper/offers';
+import { offerOperations } from '@services/shop/offers';
 
 const MAX_RIBBONS = 2;
 

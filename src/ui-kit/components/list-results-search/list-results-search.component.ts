@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { KeywordSuggestions, Suggestions } from '@services/api/records/catalogue';
-import type { SearchSelection } from '@services/shop/helper/search-bar';
+import type { SearchSelection } from '@services/shop/product-search';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { entriesOf, markMatch, type SuggestionEntry } from './suggestions';
 

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { OrderItem, ShipmentProduct } from '@services/api/records/cart';
 import { toCents } from '@services/foundation/values';
-import { imageOperations } from '@services/shop/helper/images';
+import { imageOperations } from '@services/shop/images';
 import { BuiltImageUrlPipe } from '../../pipes/built-image-url.pipe';
 import { CartValuePipe } from '../../pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '../../pipes/money-format.pipe';

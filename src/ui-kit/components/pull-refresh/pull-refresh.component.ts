@@ -1,8 +1,11 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { defineCustomElement } from '@ionic/core/components/ion-refresher.js';
-import { HelperProvider } from '@services/shop/helper';
+import { Device } from '@platform/device';
+import { TapticEngineProvider } from '@services/foundation/haptics';
 
 defineCustomElement();
+
+const FRAMES = 12;
 
 /**
  * Loads a page again when the user pulls it down. Must be the first element in the page's content:
@@ -13,7 +16,12 @@ defineCustomElement();
   selector: 'ion-refresher[reload]',
   template: `<div class="ring" [class.turns]="loading()">
     @for (frame of frames; track frame) {
-      <svg class="icon" viewBox="0 0 24 24" [style.transform]="'rotate(' + frame * 30 + 'deg)'">
+      <svg
+        class="icon"
+        viewBox="0 0 24 24"
+        [class.no-display]="frame >= drawn()"
+        [style.transform]="'rotate(' + frame * 30 + 'deg)'"
+      >
         <path d="M12 2.5v4.5" />
       </svg>
     }
@@ -52,21 +60,27 @@ export class PullRefreshComponent {
   /** Loads the page. The ring turns until the promise is settled, also when loading fails. */
   readonly reload = input.required<() => Promise<unknown>>();
 
-  private readonly helper = inject(HelperProvider);
+  private readonly haptics = inject(TapticEngineProvider);
+  private readonly isIos = inject(Device).isIos;
   private readonly refresher = inject<ElementRef<HTMLIonRefresherElement>>(ElementRef).nativeElement;
-  protected readonly frames = Array.from({ length: 12 }, (_, index) => index);
+  protected readonly frames = Array.from({ length: FRAMES }, (_, index) => index);
   protected readonly loading = signal(false);
-  private drawn: Element[] | null = null;
+  /** How much of the ring is drawn. On an iPhone it grows while the page is pulled down. */
+  protected readonly drawn = signal(FRAMES);
+  /** The page is pulled down far enough: letting go loads it. */
+  private ready = false;
 
   protected start(): void {
-    this.drawn = this.helper.onIonStartRefresher(this.refresher);
+    this.ready = false;
+    if (this.isIos) this.drawn.set(0);
   }
 
   protected async pull(): Promise<void> {
     const progress = await this.refresher.getProgress();
-    const pull = { progress, state: progress >= 1 ? 'ready' : 'pulling' };
-    this.helper.ionPull(pull);
-    this.helper.ionIonPullCustomer(pull, this.drawn, this.refresher);
+    if (this.isIos) this.drawn.set(Math.round(progress * FRAMES));
+    if (progress < 1 || this.ready) return;
+    this.ready = true;
+    this.haptics.impact();
   }
 
   protected async refresh(): Promise<void> {

@@ -9,16 +9,15 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { HelperProvider } from '@services/shop/helper';
-import { goResultsFromSearch, type SearchSelection, type SearchSuggestions } from '@services/shop/helper/search-bar';
+import { goResultsFromSearch, searchSuggestions, type SearchSelection } from '@services/shop/product-search';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { ListResultsSearchComponent } from '../list-results-search/list-results-search.component';
-import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-effects';
+import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/chat-button';
 
 /** The search over a page: a field with suggestions. It opens the product list. */
 @Component({
@@ -35,7 +34,7 @@ import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-e
           autocomplete="off"
           [attr.aria-label]="'buscar-productos' | translate"
           [placeholder]="'buscar-productos' | translate"
-          (input)="onInputSearchBar(field.value)"
+          (input)="searchString.set(field.value)"
         />
         @if (searchString()) {
           <button class="tap" type="button" aria-label="Borrar" (click)="clear()">
@@ -46,9 +45,9 @@ import { hideBtnWhatsapp, showBtnWhatsapp } from '@services/shop/helper/screen-e
       <button class="link" type="button" (click)="closed.emit()">{{ 'cancelar' | translate }}</button>
     </form>
     <list-results-search
-      [keywordSuggest]="suggestions().keywordSuggest"
-      [categoryBrandSuggest]="suggestions().categoryBrandSuggest"
-      [searchString]="suggestions().term ?? ''"
+      [keywordSuggest]="suggestions()?.keywordSuggest"
+      [categoryBrandSuggest]="suggestions()?.categoryBrandSuggest"
+      [searchString]="suggestions()?.term ?? ''"
       (onClick)="onClickResults($event)"
     />
   </div>`,
@@ -66,13 +65,11 @@ export class SearchBarComponent {
 
   private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly helper = inject(HelperProvider);
   private readonly stack = inject(PageStack);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   protected readonly searchString = signal('');
-  /** The latest suggestions, and the text that they belong to. */
-  protected readonly suggestions = signal<Partial<SearchSuggestions> & { term?: string }>({});
+  protected readonly suggestions = toSignal(searchSuggestions(toObservable(this.searchString)));
 
   constructor() {
     afterNextRender(() => this.field().nativeElement.focus());
@@ -86,19 +83,11 @@ export class SearchBarComponent {
     });
   }
 
-  protected onInputSearchBar(text: string): void {
-    this.searchString.set(text);
-    this.helper
-      .onInputSearchBar(text)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((suggestions) => this.suggestions.set({ ...suggestions, term: text }));
-  }
-
   protected clear(): void {
     const field = this.field().nativeElement;
     field.value = '';
     field.focus();
-    this.onInputSearchBar('');
+    this.searchString.set('');
   }
 
   protected onSearch(event: Event): void {

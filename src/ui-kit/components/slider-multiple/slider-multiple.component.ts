@@ -1,10 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { HelperProvider } from '@services/shop/helper';
 import { TranslateProvider } from '@services/foundation/translate';
 import { capitalised } from '@services/foundation/values';
 import { MouseDragDirective } from '../../directives/mouse-drag.directive';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
-import { getCustomImg } from '@services/shop/helper/images';
+import { getCustomImg, imageOperations } from '@services/shop/images';
 
 interface Department {
   name: string;
@@ -30,7 +29,7 @@ export class SliderMultipleComponent<T extends object> {
   readonly itemSelected = output<T>();
 
   private readonly translate = inject(TranslateProvider);
-  private readonly helper = inject(HelperProvider);
+  private readonly images = imageOperations();
 
   protected readonly fallback = computed(() =>
     this.translate.instant(
@@ -43,7 +42,7 @@ export class SliderMultipleComponent<T extends object> {
         ? { element, picture: getCustomImg(element), title: (element as News).titulo }
         : {
             element,
-            picture: this.helper.getImgProducto((element as Department).img),
+            picture: this.images.getImgProducto((element as Department).img),
             title: capitalised((element as Department).name),
           },
     ),

@@ -4,7 +4,7 @@ import type { CatalogEntryView, CatalogGroupView } from '@services/api/records/c
 import type { Attraction, Noticia } from '@services/api/records/content';
 import type { PersonWebApp } from '@services/api/records/person';
 import type { StoreId } from '@services/api/records/store';
-import { settings } from '../../../settings';
+import { settings } from '../../settings';
 import { chainOf, mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';

@@ -1,21 +1,28 @@
 import { TestBed } from '@angular/core/testing';
 import type { KeywordSuggestions } from '@services/api/records/catalogue';
 import { of, Subject } from 'rxjs';
-import { facadeWith } from '../../../testing/facade';
-import { HelperProvider } from '../helper';
+import { facadeWith } from '../../testing/facade';
 import type { PageStack } from '@services/foundation/navigation';
-import { goResultsFromSearch, type SearchSelection, type SearchSuggestions } from './search-bar';
+import { goResultsFromSearch, searchSuggestions, type SearchSelection, type SearchSuggestions } from './product-search';
 
 afterEach(() => void vi.useRealTimers());
+
+/** What is proposed for what was typed so far. */
+function type() {
+  const typed = new Subject<string>();
+  const seen: SearchSuggestions[] = [];
+  TestBed.runInInjectionContext(() => searchSuggestions(typed)).subscribe((found) => seen.push(found));
+  return { typed, seen };
+}
 
 it('asks once for a word that is typed without a pause', () => {
   vi.useFakeTimers();
   const { api } = facadeWith();
   const asked = [vi.spyOn(api, 'findKeywordSuggestionsByTerm'), vi.spyOn(api, 'findSuggestions')];
   for (const each of asked) each.mockReturnValue(of({}));
-  const helper = TestBed.inject(HelperProvider);
+  const { typed } = type();
   for (const term of ['t', 'te', 'ten', 'teni', 'tenis']) {
-    helper.onInputSearchBar(term).subscribe();
+    typed.next(term);
     vi.advanceTimersByTime(120);
   }
   vi.advanceTimersByTime(1000);
@@ -28,28 +35,26 @@ it('drops proposals for a term that is no longer the last', () => {
   const answers: Record<string, Subject<KeywordSuggestions>> = { te: new Subject(), tenis: new Subject() };
   vi.spyOn(api, 'findKeywordSuggestionsByTerm').mockImplementation((term) => answers[term]);
   vi.spyOn(api, 'findSuggestions').mockReturnValue(of({}));
-  const seen: unknown[] = [];
+  const { typed, seen } = type();
   for (const term of ['te', 'tenis']) {
-    TestBed.inject(HelperProvider)
-      .onInputSearchBar(term)
-      .subscribe(({ keywordSuggest }) => seen.push(keywordSuggest));
+    typed.next(term);
     vi.advanceTimersByTime(1000);
   }
   for (const term of ['tenis', 'te']) {
     answers[term].next({ suggestionView: [{ entry: [{ term }] }] });
     answers[term].complete();
   }
-  expect(seen).toEqual([{ suggestionView: [{ entry: [{ term: 'tenis' }] }] }]);
+  const keywordSuggest = { suggestionView: [{ entry: [{ term: 'tenis' }] }] };
+  expect(seen).toEqual([{ term: 'tenis', keywordSuggest, categoryBrandSuggest: {} }]);
 });
 
 it('proposes nothing for an empty field or after a failure', async () => {
   const { http } = facadeWith();
-  const helper = TestBed.inject(HelperProvider);
-  const seen: SearchSuggestions[] = [];
-  helper.onInputSearchBar('').subscribe((found) => seen.push(found));
-  expect(seen).toEqual([{ keywordSuggest: {}, categoryBrandSuggest: {} }]);
+  const { typed, seen } = type();
+  typed.next('');
+  expect(seen).toEqual([{ term: '', keywordSuggest: {}, categoryBrandSuggest: {} }]);
   expect(http.requests).toEqual([]);
-  helper.onInputSearchBar('tenis').subscribe((found) => seen.push(found));
+  typed.next('tenis');
   await vi.waitFor(() => expect(seen).toHaveLength(2));
   expect(seen[1].keywordSuggest.suggestionView).toBeUndefined();
 });

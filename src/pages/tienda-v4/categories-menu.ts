@@ -1,0 +1,26 @@
+import type { CatalogGroupView } from '@services/api/records/catalogue';
+import { capitalised } from '@services/foundation/values';
+
+/** The levels of the side menu: each category that has others below it, followed by those. `all` is the word for "all". */
+export function categoriesMenu(top: CatalogGroupView, all: string): CatalogGroupView[] {
+  return withChildren([forMenu(top, all)]);
+}
+
+/** From the third level on, a category's entries begin with one for all of it. */
+function forMenu(category: CatalogGroupView, all: string, level = 0): CatalogGroupView {
+  const children = category.catalogGroupView;
+  if (!children?.length) return category;
+  const whole = { uniqueID: category.uniqueID, name: all, catalogGroupView: [] };
+  return {
+    ...category,
+    name: capitalised(category.name),
+    catalogGroupView: [...(level >= 2 ? [whole] : []), ...children.map((child) => forMenu(child, all, level + 1))],
+  };
+}
+
+function withChildren(categories: CatalogGroupView[]): CatalogGroupView[] {
+  return categories.flatMap((category) => {
+    const children = category.catalogGroupView ?? [];
+    return children.length ? [category, ...withChildren(children)] : [];
+  });
+}

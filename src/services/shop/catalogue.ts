@@ -1,0 +1,52 @@
+import { inject } from '@angular/core';
+import type { CatalogEntryView, FacetView, OnlineStock, ProductAttribute } from '@services/api/records/catalogue';
+import { salesChannels } from '@services/foundation/chains';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TranslateProvider } from '@services/foundation/translate';
+
+/** A value of a product's attribute, such as a size, with the SKU that has it. */
+export type SkuValue = ProductAttribute['values'][number] & { id?: string; partNumber?: string };
+
+const SIZE = 'Talla';
+
+const attributeOf = (entry: CatalogEntryView, identifier: string) =>
+  entry.attributes?.find((attribute) => attribute.identifier === identifier);
+
+/** The selling price, "-" when there is none. */
+export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string {
+  return entry.price?.find((price) => price.usage === 'Offer')?.value ?? '-';
+}
+
+/** Which SKUs can be bought online now, by their ids. */
+export function idsOnline(answer: OnlineStock | null): string[] {
+  const stock = answer?.InventoryAvailability ?? [];
+  return stock.filter(({ inventoryStatus }) => inventoryStatus === 'Available').map(({ productId }) => productId);
+}
+
+/** What screens read out of the search server's records. */
+export function catalogueOperations() {
+  const globalVars = inject(GlobalVarsProvider);
+  const translate = inject(TranslateProvider);
+
+  return {
+    /** The values of an attribute, such as the sizes, each with the SKU that has it. */
+    getEntryAttr(entry: CatalogEntryView, identifier = translate.setting('identifier-attr-talla') ?? SIZE): SkuValue[] {
+      return (attributeOf(entry, identifier)?.values ?? []).map((value) => {
+        const has = (sku: CatalogEntryView) =>
+          attributeOf(sku, identifier)?.values?.some((each) => each.value === value.value);
+        const sku = entry.sKUs?.find(has);
+        return { ...value, id: sku?.uniqueID, partNumber: sku?.partNumber };
+      });
+    },
+
+    /** The facets of the current chain. A facet of one chain only has that chain's mark in its name. */
+    filterFacet(facets: FacetView[]): FacetView[] {
+      const markOf = (storeId?: string | number) => translate.setting(`prefix-ribbon-${storeId}`);
+      const own = markOf(globalVars.storeId);
+      const marks = salesChannels.map(markOf).filter((mark) => mark !== null);
+      return facets
+        .filter(({ name }) => (own && name.includes(own)) || !marks.some((mark) => name.includes(mark)))
+        .map((facet) => (own ? { ...facet, name: facet.name.replace(own, '') } : facet));
+    },
+  };
+}
