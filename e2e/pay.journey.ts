@@ -10,6 +10,7 @@ import {
   expectEnd,
   expectUntold,
   finish,
+  goOn,
   goToTill,
   PAYMENT,
   STORE,
@@ -74,16 +75,6 @@ const fillInStoreCard =
     }
     await page.getByRole('textbox', { name: 'Código de verificación' }).fill(code);
   };
-
-async function goOn(page: Page): Promise<void> {
-  const next = page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' });
-  // The method chosen before may still be open, with its terms accepted: they have to be accepted again
-  await expect(async () => {
-    await page.locator('terms-acceptance input').check();
-    await next.dblclick({ timeout: 2000 });
-  }).toPass();
-  await expect(page.locator(SUMMARY).getByRole('button', { name: /Finalizar compra|Pagar con/ })).toBeVisible();
-}
 
 interface Way {
   fillIn: Step;

@@ -31,12 +31,12 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
   await expect(page.locator('page-forma-pago-v4-1 .method').first()).toBeVisible();
 }
 
-/** Posts to the cart of whoever uses the app, as another device of theirs would. */
-async function changeElsewhere(sandbox: Sandbox, path: string, body: object): Promise<void> {
+/** Changes the cart of whoever uses the app, as another device of theirs would. */
+async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<void> {
   const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
   const { wctoken, personalizationid } = headers;
   const changed = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/${path}`, {
-    method: 'POST',
+    method,
     headers: { 'Content-Type': 'application/json', wctoken, personalizationid },
     body: JSON.stringify(body),
   });
@@ -46,6 +46,12 @@ export const applyCodeElsewhere = (sandbox: Sandbox, promoCode: string) =>
   changeElsewhere(sandbox, 'cart/@self/assigned_promotion_code', { promoCode });
 export const addElsewhere = (sandbox: Sandbox, partNumber: string) =>
   changeElsewhere(sandbox, 'cart', { orderItem: [{ partNumber, quantity: 1 }] });
+export async function payInCashElsewhere(sandbox: Sandbox): Promise<void> {
+  const lines = 'cart/@self/payment_instruction';
+  await changeElsewhere(sandbox, lines, {}, 'DELETE');
+  await changeElsewhere(sandbox, lines, { paymentInstruction: [{ payMethodId: 'Efectivo' }] });
+  await changeElsewhere(sandbox, 'cart/@self/checkout', {});
+}
 
 async function fillInAddress(page: Page): Promise<void> {
   const address = {
@@ -67,6 +73,17 @@ async function fillInAddress(page: Page): Promise<void> {
     .click();
   await page.locator('ion-modal').getByRole('radio').first().click();
   await page.getByRole('button', { name: 'Enviar' }).click();
+}
+
+/** From the payment page to the summary, once a way to pay is chosen. */
+export async function goOn(page: Page): Promise<void> {
+  const next = page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' });
+  // The method chosen before may still be open, with its terms accepted: they have to be accepted again
+  await expect(async () => {
+    await page.locator('terms-acceptance input').check();
+    await next.dblclick({ timeout: 2000 });
+  }).toPass();
+  await expect(page.locator(SUMMARY).getByRole('button', { name: /Finalizar compra|Pagar con/ })).toBeVisible();
 }
 
 /** Two taps, as of a nervous thumb. */

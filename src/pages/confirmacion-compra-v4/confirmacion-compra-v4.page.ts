@@ -11,7 +11,6 @@ import { WaysToPay } from '@services/payments/ways';
 import { ChainProvider } from '@services/shop/chain';
 import { ClubCards } from '@services/shop/club-cards';
 import { OpenCartProvider } from '@services/shop/open-cart';
-import { centsToPay } from '@services/shop/order-sums';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -69,21 +68,12 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   protected readonly chain = inject(ChainProvider);
   protected readonly order = computed(() => this.params().cartItem);
-  /** What the points have saved, and what is left to pay, in cents. */
-  protected readonly saved = computed(() => this.params().clubkzPuntos.cents);
-  protected readonly toPay = computed(() => centsToPay(this.order(), this.saved()));
-  private readonly line = computed(() =>
-    this.order().paymentInstruction?.find(({ payMethodId }) => payMethodId === this.params().paymentMethod),
-  );
-  protected readonly usedPoints = computed(() => {
-    const points = this.ways.idOf('clubkzpuntos');
-    return !!this.order().paymentInstruction?.some(({ payMethodId }) => payMethodId === points);
-  });
-
-  protected readonly receipt = computed(() => this.ways.receiptOf(this.params().paymentMethod));
+  protected readonly receipt = computed(() => this.ways.receiptOf(this.order()));
   protected readonly cash = computed(() => {
-    if (this.params().paymentMethod !== this.ways.idOf('efectivo')) return null;
-    const value = (name: string) => this.line()?.protocolData?.find((each) => each.name === name)?.value ?? '';
+    const method = this.ways.idOf('efectivo');
+    const line = this.order().paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
+    if (!line) return null;
+    const value = (name: string) => line.protocolData?.find((each) => each.name === name)?.value ?? '';
     const bank = this.translate.isActive('activo-pago-bancomer') ? inFours(value('reference_bancomer')) : [];
     return { cie: value('cie_bancomer'), bank, oxxo: inFours(value('reference_oxxo')) };
   });
@@ -94,11 +84,17 @@ export class ConfirmacionCompraV4Page implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.cart.keep(null, this.globalVars.storeId);
+    this.ionViewWillEnter();
+    void this.cart.forget(this.order());
     void this.refreshPerson().catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'refreshPerson', error));
     void this.analytics
       .report(this.order())
       .catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'analytics', error));
+  }
+
+  /** The app may be in the other chain, or have gone there on pages over this one. */
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.order().storeUniqueID);
   }
 
   /** Reads the customer's points again, because the purchase has changed them. */

@@ -51,7 +51,7 @@ export class OrderPlacement {
       void this.paidOrders.remove(order.orderId);
       // Tells the fraud check. Nobody waits for it, and its failure is nobody's concern.
       this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
-      return { cartItem: confirmed, paymentMethod, clubkzPuntos };
+      return { cartItem: confirmed };
     } finally {
       this.globalVars.returnToRoot = true;
     }

@@ -20,9 +20,8 @@ export interface ResumenNavParams {
 }
 
 export interface ConfirmacionNavParams {
+  /** The placed order as the servers have it: its payment lines say how it is paid. */
   cartItem: Order;
-  paymentMethod: string;
-  clubkzPuntos: PointsSelection;
 }
 
 /** A card for Mercado Pago, which gives a token for it. */

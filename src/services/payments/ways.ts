@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector, type Type } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AplazoPayment } from './aplazo';
 import { BanamexPayment } from './banamex';
@@ -62,8 +63,9 @@ export class WaysToPay {
     return entry && (entry.gateway ? this.injector.get(entry.gateway) : {});
   }
 
-  receiptOf(id: string): Entry['receipt'] {
-    return this.entryOf(id)?.receipt;
+  /** Points may pay a part of the order, but have no receipt. */
+  receiptOf({ paymentInstruction: lines = [] }: Order): Entry['receipt'] {
+    return lines.map(({ payMethodId }) => this.entryOf(payMethodId)?.receipt).find(Boolean);
   }
 
   private entryOf(id: string): Entry | null {

@@ -47,6 +47,21 @@ it('shows its lines also while the search server is down', async () => {
   expect(shown()).toEqual(['10', '11']);
 });
 
+it('empties the cart of an order that is placed, and no other', async () => {
+  const { cart, globalVars, shown } = await start('10');
+  await cart.keep(cartOf('11') as never, '1');
+  globalVars.storeId = '2';
+  await cart.forget({ orderId: '6', storeUniqueID: '1' });
+  await cart.forget({ orderId: '7', storeUniqueID: '2' });
+  expect(await cart.known('1')).toMatchObject(cartOf('11'));
+  await cart.forget({ orderId: '7', storeUniqueID: '1' });
+  expect(await cart.known('1')).toBeNull();
+
+  await cart.keep(cartOf('12') as never, '2');
+  await cart.forget({ orderId: '7' });
+  expect([shown(), await cart.known()]).toEqual([undefined, null]);
+});
+
 it('takes no answer for news that was asked for before a change, nor another chain for this one', async () => {
   const { http, globalVars, storage, cart, shown } = await start();
   let answer = (_: object) => {};

@@ -27,6 +27,12 @@ export class OpenCartProvider {
     return this.write(cart, storeId);
   }
 
+  /** The order is placed: it is no cart any more. One that was begun since stays. */
+  async forget(order: Order): Promise<void> {
+    const storeId = order.storeUniqueID ?? this.globalVars.storeId;
+    if ((await this.known(storeId))?.orderId === order.orderId) await this.keep(null, storeId);
+  }
+
   /** Empties every chain's cart on the phone, for when somebody else begins to use the app. */
   async forgetAll(): Promise<void> {
     await Promise.all(chains.map(({ storeId }) => this.keep(null, storeId)));
