@@ -118,6 +118,7 @@ const pages = {
       import('../pages/modal-links-caracteristicas-producto/modal-links-caracteristicas-producto.page').then(
         (m) => m.ModalLinksCaracteristicasProductoPage,
       ),
+    dependent: true,
   },
   ModalNotificarmeDisponibilidadPage: {
     segment: 'modal-notificarme-disponibilidad',

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { BiometricAccess, type BiometricType } from '@services/foundation/biometric-access';
@@ -26,8 +26,6 @@ declare module '@services/foundation/navigation' {
   styleUrl: './activa-touch-id.page.css',
 })
 export class ActivaTouchIdPage {
-  readonly params = input<object>({});
-
   private readonly access = inject(BiometricAccess);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly events = inject(LogInEvents);

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -57,8 +57,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
     </ion-content>`,
 })
 export class AgregarTarjetaClubKzPage {
-  readonly params = input<object>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);

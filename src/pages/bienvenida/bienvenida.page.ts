@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
@@ -32,8 +32,6 @@ import { LocationPermission } from './location-permission';
   styleUrl: './bienvenida.page.css',
 })
 export class BienvenidaPage implements OnInit, OnDestroy {
-  readonly params = input<object>({});
-
   private readonly device = inject(Device);
   private readonly events = inject(EventBus);
   private readonly failures = inject(Failures);
@@ -137,7 +135,7 @@ export class BienvenidaPage implements OnInit, OnDestroy {
       await this.guestSession.open();
       await this.storage.set('bienvenida', true);
       this.secureStorage.removeValue('authorizationBasic').subscribe({ error: () => undefined });
-      await this.stack.setRoot('TiendaPrincipalV4Page', {}, AppConstants.NAV_OPTIONS_FORWARD);
+      await this.stack.setRoot('TiendaPrincipalV4Page', undefined, AppConstants.NAV_OPTIONS_FORWARD);
       void this.loader.dismiss();
     } catch (error) {
       await this.loader.dismiss();

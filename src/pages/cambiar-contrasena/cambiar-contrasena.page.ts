@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiCommerceProvider } from '@services/api/commerce';
@@ -27,8 +27,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   templateUrl: './cambiar-contrasena.page.html',
 })
 export class CambiarContrasenaPage {
-  readonly params = input<object>({});
-
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly servers = inject(Servers);
   private readonly signIn = inject(SignInProvider);

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { type Chain, chains } from '@services/foundation/chains';
 import { ChainProvider } from '@services/shop/chain';
 import { thisPage } from '@services/foundation/this-page';
@@ -24,8 +24,6 @@ declare module '@services/foundation/navigation' {
   styleUrl: './cambio-tienda-v4.page.css',
 })
 export class CambioTiendaV4Page {
-  readonly params = input<object>({});
-
   protected readonly chains = chains;
   protected readonly current = inject(ChainProvider).current;
   private readonly page = thisPage<'CambioTiendaV4Page'>();

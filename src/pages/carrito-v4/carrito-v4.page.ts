@@ -1,7 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { OrderItem } from '@services/api/records/cart';
-import type { StoreId } from '@services/api/records/store';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
@@ -25,13 +24,6 @@ import { GuestCart } from './guest-cart';
 import { HandOver } from './hand-over';
 import { PromotionCodeComponent } from './promotion-code.component';
 
-declare module '@services/foundation/navigation' {
-  interface PageParams {
-    /** The cart is always that of the current store. */
-    CarritoV4Page: { storeId?: StoreId };
-  }
-}
-
 /** The shopping cart. */
 @Component({
   selector: 'page-carrito-v4',
@@ -54,8 +46,6 @@ declare module '@services/foundation/navigation' {
   styleUrl: './carrito-v4.page.css',
 })
 export class CarritoV4Page {
-  readonly params = input<object>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly stack = inject(PageStack);

@@ -26,13 +26,13 @@ export class HandOver {
     if (this.globalVars.logged) return this.goOn();
     const label = this.translate.instant('como-quieres-continuar-tu-compra');
     const options = { event, label, cssClass: 'continuar-compra' };
-    const { data } = await this.navigation.openPopover('ContinuarCompraV4Page', {}, options);
+    const { data } = await this.navigation.openPopover('ContinuarCompraV4Page', undefined, options);
     if (data === 'mi-cuenta') await this.entrarCuenta();
     if (data === 'invitado') await this.comprarComoInvitado();
   }
 
   private async goOn(): Promise<void> {
-    await this.stack.push('DatosEnvioMiembroV4Page', { cart: this.content.order() });
+    await this.stack.push('DatosEnvioMiembroV4Page');
   }
 
   /** Signs the guest in; he stays in the cart, which is his account's then. */

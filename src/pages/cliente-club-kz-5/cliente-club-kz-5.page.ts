@@ -74,6 +74,6 @@ export class ClienteClubKz_5Page {
   protected readonly expiry = new FormControl('', { nonNullable: true });
 
   protected realizarPago(): void {
-    void this.stack.push(this.params().next, {} as never);
+    void this.stack.push(this.params().next);
   }
 }

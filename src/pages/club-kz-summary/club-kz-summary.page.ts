@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -32,6 +32,4 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
       </div>
     </ion-content>`,
 })
-export class ClubKzSummaryPage {
-  readonly params = input<object>({});
-}
+export class ClubKzSummaryPage {}

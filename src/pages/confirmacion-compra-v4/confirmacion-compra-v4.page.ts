@@ -107,7 +107,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   protected async onClickIrInicio(): Promise<void> {
     this.globalVars.reloadContent = true;
-    await this.stack.setRoot('TiendaV4Page', {}, { direction: 'back' });
+    await this.stack.setRoot('TiendaV4Page', undefined, { direction: 'back' });
   }
 }
 

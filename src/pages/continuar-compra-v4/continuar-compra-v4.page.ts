@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -29,8 +29,6 @@ declare module '@services/foundation/navigation' {
   </section>`,
 })
 export class ContinuarCompraV4Page {
-  readonly params = input<object>({});
-
   protected readonly page = thisPage<'ContinuarCompraV4Page'>();
   private readonly translate = inject(TranslateProvider);
 

@@ -1,4 +1,4 @@
-import { Component, computed, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { ClubkzBalance } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -44,8 +44,6 @@ type Card = NonNullable<ClubkzBalance['blueServiceResponse']>;
   templateUrl: './datos-clubkz-rewards.page.html',
 })
 export class DatosClubkzRewardsPage {
-  readonly params = input<object>({});
-
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);

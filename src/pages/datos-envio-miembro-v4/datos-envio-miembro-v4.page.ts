@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { _API_CANT_RESOLVE_FFMCENTER as CANT_DELIVER } from '@services/api/commerce/shipping';
@@ -52,8 +52,6 @@ import { catchError, firstValueFrom, type Observable, of, switchMap, throwError 
   templateUrl: './datos-envio-miembro-v4.page.html',
 })
 export class DatosEnvioMiembroV4Page implements OnInit {
-  readonly params = input<object>({});
-
   private readonly addresses = inject(AddressBook);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);

@@ -40,7 +40,7 @@ export class Purchase {
     this.haptics.impact();
     const added = this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
     if (await this.alerts.either(added, 'ir-al-carrito', 'seguir-comprando')) {
-      await this.stack.push('CarritoV4Page', { storeId: this.detail.storeId });
+      await this.stack.push('CarritoV4Page');
     }
   }
 

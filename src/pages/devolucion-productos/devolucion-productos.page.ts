@@ -186,7 +186,7 @@ export class DevolucionProductosPage implements OnInit {
     this.check();
     if (this.revisarCampos()) return void this.content().scrollToBottom(300);
 
-    const { data } = await this.navigation.openModal('MensajeConfirmacionDevolucionPage', {}, { sheet: 'auto' });
+    const { data } = await this.navigation.openModal('MensajeConfirmacionDevolucionPage', undefined, { sheet: 'auto' });
     if (data?.action !== 'confirm') return;
     const { orderId } = this.params().cartItem;
     const lines = chosen.map((line) => line.toRequest());

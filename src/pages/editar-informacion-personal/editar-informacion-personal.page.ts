@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -61,8 +61,6 @@ import { ProfilePhotoComponent } from './profile-photo.component';
   `,
 })
 export class EditarInformacionPersonalPage {
-  readonly params = input<object>({});
-
   private readonly access = inject(BiometricAccess);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -53,8 +53,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
     </ion-content>`,
 })
 export class EstadoCuentaClubkzRewardsPage {
-  readonly params = input<object>({});
-
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly translate = inject(TranslateProvider);
 

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -42,8 +42,6 @@ import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
   styleUrl: './favoritos.page.css',
 })
 export class FavoritosPage {
-  readonly params = input<object>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly chain = inject(ChainProvider);
   private readonly haptics = inject(TapticEngineProvider);

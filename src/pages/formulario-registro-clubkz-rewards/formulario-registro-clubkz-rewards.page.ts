@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -44,8 +44,6 @@ declare module '@services/foundation/navigation' {
   templateUrl: './formulario-registro-clubkz-rewards.page.html',
 })
 export class FormularioRegistroClubkzRewardsPage {
-  readonly params = input<object>({});
-
   private readonly api = inject(ApiResourcesProvider);
   private readonly failures = inject(Failures);
   private readonly page = thisPage();

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import {
   type InstagramCursor,
@@ -65,8 +65,6 @@ import { catchError, from, map, of, throwError } from 'rxjs';
   `,
 })
 export class InstagramPage {
-  readonly params = input<object>({});
-
   private readonly instagram = inject(InstagramProvider);
   private older?: InstagramCursor[];
   private loadedOlder = false;

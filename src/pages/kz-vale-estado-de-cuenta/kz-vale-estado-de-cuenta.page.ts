@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { KzvaleCouponDetail } from '@services/api/records/store-credit';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -20,17 +20,6 @@ import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom, timeout } from 'rxjs';
 
-export interface KzValeNavParams {
-  /** The voucher customer's number. */
-  id?: string;
-}
-
-declare module '@services/foundation/navigation' {
-  interface PageParams {
-    KzValeEstadoDeCuentaPage: KzValeNavParams;
-  }
-}
-
 const ACTIVE = ['activo', 'revale'];
 const SHOWN = 5;
 
@@ -50,8 +39,6 @@ const SHOWN = 5;
   templateUrl: './kz-vale-estado-de-cuenta.page.html',
 })
 export class KzValeEstadoDeCuentaPage {
-  readonly params = input<KzValeNavParams>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly customer = inject(GlobalVarsProvider).person?.fax1 ?? '';

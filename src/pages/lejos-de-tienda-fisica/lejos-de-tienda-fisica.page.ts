@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { thisPage } from '@services/foundation/this-page';
 import { ChainProvider } from '@services/shop/chain';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -18,8 +18,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   </div>`,
 })
 export class LejosDeTiendaFisicaPage {
-  readonly params = input<object>({});
-
   protected readonly page = thisPage();
   protected readonly chain = inject(ChainProvider);
 }

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component } from '@angular/core';
 import { thisPage } from '@services/foundation/this-page';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -28,7 +28,6 @@ declare module '@services/foundation/navigation' {
   </div>`,
 })
 export class MensajeConfirmacionDevolucionPage {
-  readonly params = input<object>({});
   private readonly page = thisPage<'MensajeConfirmacionDevolucionPage'>();
 
   protected answer(action: ReturnConfirmationResult['action']): void {

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component } from '@angular/core';
 import { thisPage } from '@services/foundation/this-page';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -27,8 +27,6 @@ declare module '@services/foundation/navigation' {
   `,
 })
 export class MenuConfiguracionPage {
-  readonly params = input<object>({});
-
   protected readonly page = thisPage<'MenuConfiguracionPage'>();
 
   protected readonly entries = [

@@ -53,7 +53,7 @@ export class Wallet {
         isOn('kzvale') && {
           caption: 'socio-kz-vale',
           text: fax1,
-          open: () => this.stack.push('KzValeEstadoDeCuentaPage', { id: fax1 }),
+          open: () => this.stack.push('KzValeEstadoDeCuentaPage'),
         },
       fax2 &&
         isOn('estado-cuenta-razoz') && {

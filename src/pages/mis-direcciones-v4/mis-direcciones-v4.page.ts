@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { PersonContact } from '@services/api/records/address';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -30,8 +30,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   `,
 })
 export class MisDireccionesV4Page implements OnInit {
-  readonly params = input<object>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly book = inject(AddressBook);
   private readonly globalVars = inject(GlobalVarsProvider);

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { Device } from '@platform/device';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -27,7 +27,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   `,
 })
 export class ModalActualizarAppPage {
-  readonly params = input<object>({});
   protected readonly device = inject(Device);
   protected readonly picture = inject(ChainProvider).emptyPicture;
   private readonly translate = inject(TranslateProvider);

@@ -1,7 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component } from '@angular/core';
 
 /** An empty page, shown below a sheet that darkens the background itself. */
 @Component({ selector: 'page-modal-backdrop', template: '' })
-export class ModalBackdropPage {
-  readonly params = input<object>({});
-}
+export class ModalBackdropPage {}

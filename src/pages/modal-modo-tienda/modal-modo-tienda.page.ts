@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
@@ -29,8 +29,6 @@ declare module '@services/foundation/navigation' {
   styleUrl: './modal-modo-tienda.page.css',
 })
 export class ModalModoTiendaPage {
-  readonly params = input<object>({});
-
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage<'ModalModoTiendaPage'>();

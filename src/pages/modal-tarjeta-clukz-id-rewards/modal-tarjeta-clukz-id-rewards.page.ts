@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ScannerLight } from '@platform/screen-brightness';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { thisPage } from '@services/foundation/this-page';
@@ -30,8 +30,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   `,
 })
 export class ModalTarjetaClukzIdRewardsPage {
-  readonly params = input<object>({});
-
   protected readonly globalVars = inject(GlobalVarsProvider);
   protected readonly page = thisPage();
   private readonly light = inject(ScannerLight);

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PushService } from '@platform/push';
@@ -48,8 +48,6 @@ const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
   templateUrl: './notificaciones.page.html',
 })
 export class NotificacionesPage {
-  readonly params = input<object>({});
-
   private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);

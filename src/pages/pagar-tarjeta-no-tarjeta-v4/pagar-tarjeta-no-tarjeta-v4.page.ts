@@ -35,6 +35,6 @@ export class PagarTarjetaNoTarjetaV4Page {
   protected readonly picture = inject(ChainProvider).emptyPicture;
 
   protected addTarjeta(): void {
-    void this.stack.push(this.params().next!, {} as never);
+    void this.stack.push(this.params().next!);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ValidationProvider } from '@services/foundation/validation';
 import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
@@ -18,7 +18,5 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
     </ion-content>`,
 })
 export class PagarTarjetaPagarV4Page {
-  readonly params = input<object>({});
-
   protected readonly form = cardForm(inject(ValidationProvider));
 }

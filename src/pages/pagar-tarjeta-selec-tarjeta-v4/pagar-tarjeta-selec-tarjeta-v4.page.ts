@@ -58,6 +58,6 @@ export class PagarTarjetaSelecTarjetaV4Page {
   ];
 
   protected addTarjeta(): void {
-    void this.stack.push(this.params().next!, {} as never);
+    void this.stack.push(this.params().next!);
   }
 }

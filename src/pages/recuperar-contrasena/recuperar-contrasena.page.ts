@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { KeyValueStorage } from '@platform/key-value-storage';
@@ -28,8 +28,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   templateUrl: './recuperar-contrasena.page.html',
 })
 export class RecuperarContrasenaPage {
-  readonly params = input<object>({});
-
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly failures = inject(Failures);
   private readonly servers = inject(Servers);

@@ -1,4 +1,4 @@
-import { Component, inject, input, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
@@ -21,8 +21,6 @@ import { LogInEvents } from './log-in-events';
   styleUrl: './tabs-inicio-registro.page.css',
 })
 export class TabsInicioRegistroPage {
-  readonly params = input<object>({});
-
   private readonly events = inject(LogInEvents);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly page = thisPage();

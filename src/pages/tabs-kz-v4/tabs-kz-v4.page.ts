@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnDestroy, signal, viewChildren } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, signal, viewChildren } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Device } from '@platform/device';
 import { ChainProvider } from '@services/shop/chain';
@@ -18,8 +18,6 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
   styleUrl: './tabs-kz-v4.page.css',
 })
 export class TabsKzV4Page implements OnDestroy {
-  readonly params = input<object>({});
-
   protected readonly chain = inject(ChainProvider);
   private readonly device = inject(Device);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -64,11 +62,11 @@ export class TabsKzV4Page implements OnDestroy {
   }
 
   protected async openMenu(event: Event): Promise<void> {
-    const { data } = await this.navigation.openPopover(
-      'CambioTiendaV4Page',
-      {},
-      { cssClass: 'cambio-tienda', event, label: 'Cambiar tienda' },
-    );
+    const { data } = await this.navigation.openPopover('CambioTiendaV4Page', undefined, {
+      cssClass: 'cambio-tienda',
+      event,
+      label: 'Cambiar tienda',
+    });
     if (!data) return;
     this.chain.switchTo(data);
     await this.storeTabs.showHome();

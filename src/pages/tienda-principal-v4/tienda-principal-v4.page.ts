@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, inject, type OnInit, signal } from '@angular/core';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -25,8 +25,6 @@ const DOOR_OPENS_MS = 500;
   styleUrl: './tienda-principal-v4.page.css',
 })
 export class TiendaPrincipalV4Page implements OnInit {
-  readonly params = input<object>({});
-
   private readonly device = inject(Device);
   private readonly events = inject(EventBus);
   private readonly api = inject(ApiResourcesProvider);
@@ -67,11 +65,11 @@ export class TiendaPrincipalV4Page implements OnInit {
     const doorMoves = !matchMedia('(prefers-reduced-motion: reduce)').matches;
     // Load the pages of the store while its door opens.
     const [tabs, home] = await Promise.all([
-      this.navigation.resolve('TabsKzV4Page', {}),
-      this.navigation.resolve('TiendaV4Page', {}),
+      this.navigation.resolve('TabsKzV4Page'),
+      this.navigation.resolve('TiendaV4Page'),
       doorMoves && wait(DOOR_OPENS_MS),
     ]);
-    if (tabs && home) await this.stack.setRoot('TabsKzV4Page', {}, options);
+    if (tabs && home) await this.stack.setRoot('TabsKzV4Page', undefined, options);
     // If a page could not be loaded, let the user try again.
     else this.chosen.set(null);
   }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
@@ -50,8 +50,6 @@ import { showBtnWhatsapp } from '@services/shop/chat-button';
   styleUrl: './tienda-v4.page.css',
 })
 export class TiendaV4Page {
-  readonly params = input<object>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(Analytics);
   private readonly device = inject(Device);

@@ -33,11 +33,13 @@ export interface PageParams {}
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageAnswers {}
 
-type ParamsOf<P> = P extends keyof PageParams ? PageParams[P] : object;
 export type AnswerOf<P> = P extends keyof PageAnswers ? PageAnswers[P] : undefined;
 /** Parameters may be left out only where the page needs none. */
-export type OpeningArguments<P, Options = NavOptions> =
-  object extends ParamsOf<P> ? [params?: ParamsOf<P>, options?: Options] : [params: ParamsOf<P>, options?: Options];
+export type OpeningArguments<P, Options = NavOptions> = P extends keyof PageParams
+  ? object extends PageParams[P]
+    ? [params?: PageParams[P], options?: Options]
+    : [params: PageParams[P], options?: Options]
+  : [params?: undefined, options?: Options];
 
 /** Fires when another page stands in view, on any stack or as a modal. */
 export const pageChanged = new Subject<void>();
@@ -127,8 +129,8 @@ export class PageStack implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const [page, instead] = [this.pageStack(), this.pageInstead()];
-    const opened = !page || (await this.setRoot(page, {} as never, { animate: false }));
-    if (!opened && instead) await this.setRoot(instead, {} as never, { animate: false });
+    const opened = !page || (await this.setRoot(page, undefined, { animate: false }));
+    if (!opened && instead) await this.setRoot(instead, undefined, { animate: false });
     this.stands();
   }
 
@@ -160,12 +162,12 @@ export class PageStack implements OnInit {
       return true;
     }
     if (!instead || this.root === instead || this.root !== this.pageStack()) return false;
-    return this.setRoot(instead, {} as never, { direction: 'back' });
+    return this.setRoot(instead, undefined, { direction: 'back' });
   }
   /** Begins anew: with its first page, or with the one that stands in for it. */
   async restart(): Promise<void> {
     const first = this.pageInstead() ?? this.pageStack();
-    if (first) await this.setRoot(first, {} as never, { direction: 'back' });
+    if (first) await this.setRoot(first, undefined, { direction: 'back' });
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
     await this.change(async () => (await this.nav.canGoBack()) && this.nav.popToRoot(ionicOptions(options)));
@@ -264,15 +266,16 @@ export class NavigationProvider {
    */
   async resolve(
     name: PageName,
-    params: object = {},
-  ): Promise<{ component: Type<unknown>; componentProps: object } | null> {
+    params?: object,
+  ): Promise<{ component: Type<unknown>; componentProps?: { params: object } } | null> {
     const page = this.pages[name];
     if (page.signedIn && !this.globalVars.logged) {
       await this.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return null;
     }
+    const given = page.params ?? params;
     try {
-      return { component: await this.load(page), componentProps: { params: page.params ?? params } };
+      return { component: await this.load(page), componentProps: given && { params: given } };
     } catch {
       void this.alerts.accept(
         this.translate.instant('ha-ocurrido-algo-inesperado'),

@@ -34,7 +34,7 @@ export class StoreTabsProvider {
 
   /** A fresh store home in the first tab; the other tabs keep their pages. Does nothing before a chain was chosen. */
   async showHome(): Promise<void> {
-    await this.tabs?.home.setRoot('TiendaV4Page', {}, { animate: false, direction: 'forward' });
+    await this.tabs?.home.setRoot('TiendaV4Page', undefined, { animate: false, direction: 'forward' });
     this.tabs?.select(0);
   }
 }

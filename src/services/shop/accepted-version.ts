@@ -34,6 +34,6 @@ export class AcceptedVersionProvider {
     }
     const installed = await this.device.appVersion();
     if (accepted.some((version) => String(version) === installed)) return;
-    await this.navigation.openModal('ModalActualizarAppPage', {}, { backdropDismiss: false });
+    await this.navigation.openModal('ModalActualizarAppPage', undefined, { backdropDismiss: false });
   }
 }

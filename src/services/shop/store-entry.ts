@@ -54,7 +54,7 @@ export class StoreEntry {
   /** Done when the home stands, which has then taken over where to go. */
   private async enter(root: PageStack): Promise<void> {
     this.globalVars.reloadContent = true;
-    await root.setRoot('TabsKzV4Page', {}, { animate: false, direction: 'forward' });
+    await root.setRoot('TabsKzV4Page', undefined, { animate: false, direction: 'forward' });
     await this.storeTabs.homeStands();
   }
 }

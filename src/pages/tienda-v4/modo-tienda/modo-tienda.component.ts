@@ -99,7 +99,7 @@ export class ModoTiendaComponent {
       if (role === 'producto' && data) await this.shelfScanner.open(data, this.stack);
       return;
     }
-    const { role } = await this.navigation.openModal('LejosDeTiendaFisicaPage', {}, { sheet: 'auto' });
+    const { role } = await this.navigation.openModal('LejosDeTiendaFisicaPage', undefined, { sheet: 'auto' });
     if (role === 'verSucursales') await this.stack.push('SucursalesPage');
   }
 

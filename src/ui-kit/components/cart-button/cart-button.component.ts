@@ -38,7 +38,7 @@ export class CartButtonComponent {
   protected async open(): Promise<void> {
     // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
     if (this.count() || (await this.cart.known()) !== null) {
-      await this.stack.push('CarritoV4Page', { storeId: this.globalVars.storeId });
+      await this.stack.push('CarritoV4Page');
     } else void this.alerts.accept('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
   }
 }
