@@ -302,7 +302,8 @@ test('an answer for the order of one chain never fills the cart of the other', a
   await page.getByRole('button', { name: 'Siguiente paso' }).click();
   const message = { notificationId: '1', tipo_notificacion: 5, store_id: KZSTREET };
   await device(page, 'push', message, { opened: true });
-  const badge = page.locator('page-tienda-v4 cart-button button');
+  // While the new home opens, the old one is still there
+  const badge = page.locator('page-tienda-v4 cart-button button').last();
   await expect(badge).toHaveAccessibleName('Carrito, 0 artículos');
   await sent;
   await page.waitForTimeout(1000); // in which it would come

@@ -4,7 +4,6 @@ import type { KeyValueStorage } from '@platform/key-value-storage';
 import { NetworkProvider } from '@services/api/network';
 import { mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { pageDrawn } from '@services/foundation/navigation';
 import type { PageName } from '@services/foundation/page-names';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
@@ -37,7 +36,6 @@ export class StartUp {
   private readonly injector = inject(Injector);
   private readonly device = inject(Device);
   private readonly config = inject(AppConfigProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly splash = inject(SplashProtocol);
 

@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { OrderItem } from '@services/api/records/cart';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
@@ -47,7 +46,6 @@ import { PromotionCodeComponent } from './promotion-code.component';
 })
 export class CarritoV4Page {
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly content = inject(CartContent);
@@ -55,7 +53,7 @@ export class CarritoV4Page {
   protected readonly points = inject(PointsProgrammes);
 
   protected readonly title = computed(
-    () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.globalVars.cartItem)})`,
+    () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.content.order())})`,
   );
   protected readonly reload = () => this.content.load();
   /** A line was changed on its own page. */

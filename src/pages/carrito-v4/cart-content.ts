@@ -41,7 +41,7 @@ export class CartContent {
   /** Of readings that overlap the latest counts. */
   private latest?: symbol;
 
-  readonly order = computed(() => this.globalVars.cartItem ?? null);
+  readonly order = this.cart.order;
   /** The products that the lines belong to, with all their sizes. */
   private readonly products = signal<CatalogEntryView[]>([]);
   /** The ways on which products were found, by their ids. */

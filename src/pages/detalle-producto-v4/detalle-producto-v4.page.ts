@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, input, type OnInit, signal } from 
 import { IonContent } from '@ionic/angular/ion-content';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { FeatureFlags } from '@services/foundation/constants';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
@@ -66,7 +65,6 @@ export class DetalleProductoV4Page implements OnInit {
   readonly params = input<ProductDetailNavParams>({});
 
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly page = thisPage();
   private readonly translate = inject(TranslateProvider);
   protected readonly chain = inject(ChainProvider);

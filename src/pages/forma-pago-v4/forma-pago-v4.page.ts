@@ -2,7 +2,6 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import { IonContent } from '@ionic/angular/ion-content';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -61,7 +60,6 @@ import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.compo
 export class FormaPagoV4Page implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly page = thisPage();
   private readonly programmes = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
@@ -98,8 +96,8 @@ export class FormaPagoV4Page implements OnInit {
   /** Back from the summary: the order may have been made anew, or have gone with its session. */
   ionViewWillEnter(): void {
     if (this.state() !== 'shown') return;
-    const { cartItem } = this.globalVars;
-    if (cartItem) this.choice.order.set(cartItem);
+    const order = this.cart.order();
+    if (order) this.choice.order.set(order);
     else void this.load();
   }
 
@@ -107,7 +105,7 @@ export class FormaPagoV4Page implements OnInit {
     this.state.set('loading');
     this.choice.leave();
     try {
-      const order = this.globalVars.cartItem ?? (await this.cart.read());
+      const order = this.cart.order() ?? (await this.cart.read());
       if (!order) return this.state.set('empty');
       this.choice.takeOver(order);
       await Promise.all([this.choice.load(), this.programmes.readCard()]);

@@ -11,6 +11,7 @@ import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { ClubCards } from '@services/shop/club-cards';
 import { Failures } from '@services/shop/failures';
+import { OpenCartProvider } from '@services/shop/open-cart';
 import { keepToOwnOrder } from '@services/shop/own-order';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { SessionEnd } from '@services/shop/session-end';
@@ -48,6 +49,7 @@ export class ResumenV4Page {
 
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly cards = inject(ClubCards);
+  private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly keepTo = keepToOwnOrder();
@@ -109,7 +111,10 @@ export class ResumenV4Page {
   private async explain(failure: unknown): Promise<void> {
     if (failure instanceof PaymentStop) {
       const { order, backToPayment } = failure.options;
-      if (order) this.order.set((this.globalVars.cartItem = order));
+      if (order) {
+        this.order.set(order);
+        void this.cart.keep(order, this.globalVars.storeId);
+      }
       await this.loader.dismiss();
       if (failure.text) await this.alerts.accept(failure.options.title ?? '', failure.text);
       if (backToPayment) await this.stack.pop();

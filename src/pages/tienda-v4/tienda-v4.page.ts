@@ -72,8 +72,6 @@ export class TiendaV4Page {
 
   constructor() {
     if (!this.chain.current()) this.chain.switchTo(mainChain.storeId);
-    // The badge of the cart shows nothing until the cart of this chain is loaded.
-    this.globalVars.cartItem = null;
     this.device.statusBar('default');
     if (this.globalVars.propParamsPush?.goTo) {
       this.goTo = this.globalVars.propParamsPush;

@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import type { PersonContact } from '@services/api/records/address';
-import type { Order } from '@services/api/records/cart';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { LogonCredentials, Person, PersonWebApp } from '@services/api/records/person';
 import type { PhysicalStore, Position, StoreId } from '@services/api/records/store';
@@ -36,8 +35,6 @@ export class GlobalVarsProvider {
   /** The signed-in customer; for a guest only his `userId`. */
   person: Person | null | undefined = undefined;
   personWebApp: PersonWebApp | null = {};
-  /** The open cart of the current store, replaced as a whole. */
-  cartItem: Order | null | undefined = undefined;
   direcciones: PersonContact[] | null | undefined = undefined;
   /** What was typed at the last sign-in, for the biometric one that may follow. */
   usuarioInicioSesion: Partial<LogonCredentials> = {};

@@ -1,6 +1,8 @@
 import { facadeWith } from '../../testing/facade';
 import { TestBed } from '@angular/core/testing';
+import type { Order } from '@services/api/records/cart';
 import { ChainProvider } from './chain';
+import { OpenCartProvider } from './open-cart';
 
 it('switches app state, commerce client and facade together, and only to one of the chains', () => {
   const { api, globalVars } = facadeWith();
@@ -19,13 +21,17 @@ it('switches app state, commerce client and facade together, and only to one of 
   expect([...document.body.classList].filter((name) => name.startsWith('chain-'))).toEqual(['chain-quenforta']);
 });
 
-it('follows an order into its chain with the cart of that chain', () => {
-  const { globalVars } = facadeWith();
-  const chains = TestBed.inject(ChainProvider);
+it('follows an order into its chain, where the badge counts the cart of that chain', async () => {
+  const { http, globalVars } = facadeWith();
+  const [chains, cart] = [TestBed.inject(ChainProvider), TestBed.inject(OpenCartProvider)];
+  const cartOf = (orderId: string) => ({ orderId, orderItem: [{ productId: '7', quantity: '1' }] }) as Order;
+  http.on('GET', '/715839934/cart/@self', cartOf('6'));
   chains.switchTo('1');
-  globalVars.cartItem = { orderId: '5' };
+  await cart.keep(cartOf('5'), '1');
+
   chains.follow('abc');
-  expect([globalVars.storeId, globalVars.cartItem]).toEqual(['1', { orderId: '5' }]);
+  expect([globalVars.storeId, cart.order()?.orderId]).toEqual(['1', '5']);
   chains.follow('715839934');
-  expect([globalVars.storeId, globalVars.cartItem]).toEqual(['715839934', null]);
+  expect([globalVars.storeId, cart.order()]).toEqual(['715839934', null]);
+  await vi.waitFor(() => expect(cart.order()?.orderId).toBe('6'));
 });

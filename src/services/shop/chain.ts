@@ -29,10 +29,7 @@ export class ChainProvider {
 
   /** Follows something into its chain, such as an order that is opened: the cart becomes that chain's as well. */
   follow(id: unknown): void {
-    const before = this.current()?.storeId;
-    if (!this.switchTo(id)) return;
-    if (before !== String(id)) this.globalVars.cartItem = null;
-    void this.cart.updateCountItems();
+    if (this.switchTo(id)) void this.cart.updateCountItems();
   }
 
   /** Back on a page of that chain: on pages over it the app may have gone to the other one. */

@@ -15,7 +15,7 @@ async function start(...remembered: string[]) {
   const storage = TestBed.inject(KeyValueStorage);
   if (remembered.length) await storage.set('cart-1', cartOf(...remembered));
   const cart = TestBed.inject(OpenCartProvider);
-  const shown = () => world.globalVars.cartItem?.orderItem?.map(({ productId }) => productId);
+  const shown = () => cart.order()?.orderItem?.map(({ productId }) => productId);
   return { ...world, storage, cart, shown };
 }
 
@@ -74,7 +74,6 @@ it('takes no answer for news that was asked for before a change, nor another cha
   expect(shown()).toEqual(['11']);
 
   globalVars.storeId = '2';
-  globalVars.cartItem = null;
   await cart.keep(cartOf('12') as never, '1');
   expect(shown()).toBeUndefined();
   expect(await storage.get('cart-1')).toMatchObject(cartOf('12'));

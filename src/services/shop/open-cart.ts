@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { EmptyCart, Order } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
@@ -16,6 +16,10 @@ export class OpenCartProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly storage = inject(KeyValueStorage);
+  /** As far as the app has heard of them, by store id. */
+  private readonly orders = signal<Record<string, Order | null>>({});
+  /** The open cart of the store that the customer is in. Null: it's empty, or hasn't been read yet. */
+  readonly order = computed(() => this.orders()[String(this.globalVars.storeId)] ?? null);
   /** How often each store's cart has changed: a reading that began before a change tells of an older cart. */
   private readonly changes = new Map<string, number>();
   /** The stores whose cart could not be read the last time. */
@@ -82,9 +86,8 @@ export class OpenCartProvider {
     await kept.catch(() => undefined); // the servers have it all the same
   }
 
-  /** The shopper may have changed the chain meanwhile. */
   private show(order: Order | null, storeId: StoreId | undefined): void {
-    if (String(storeId) === String(this.globalVars.storeId)) this.globalVars.cartItem = order;
+    this.orders.update((orders) => ({ ...orders, [String(storeId)]: order }));
   }
 
   private changesOf(storeId: StoreId | undefined): number {

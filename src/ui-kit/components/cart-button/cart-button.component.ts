@@ -33,7 +33,7 @@ export class CartButtonComponent {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1');
-  protected readonly count = computed(() => getCountItems(this.globalVars.cartItem));
+  protected readonly count = computed(() => getCountItems(this.cart.order()));
 
   protected async open(): Promise<void> {
     // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
