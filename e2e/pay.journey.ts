@@ -279,6 +279,7 @@ test('who looks around from the till finds the purchase in its own chain, and th
   await page.locator('side-menu').getByText('Favoritos').click();
   const boots = page.locator('page-favoritos').getByRole('listitem').filter({ hasText: 'Tenis Azotea Mid' });
   await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await device(page, 'back');
   await expect(page.locator('page-detalle-producto-v4')).toHaveCount(0);
