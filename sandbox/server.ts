@@ -40,7 +40,7 @@ export async function buildServer(appFolder: string): Promise<FastifyInstance> {
       setHeaders: (reply, path) =>
         void reply.header(
           'Cache-Control',
-          /-[\w-]{8}\.(css|js|woff2)(\.br)?$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+          /(-[\w-]{8}\.(css|js)|\.woff2)(\.br)?$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
         ),
     });
   }

@@ -3,6 +3,7 @@ import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 
 process.chdir(join(import.meta.dirname, '..'));
 
@@ -62,16 +63,21 @@ export function build(configuration = '') {
   const folder = `dist/${configuration || 'app'}`;
   const sources = [
     ...filesBelow('src'),
-    'scripts/pack.mjs',
+    'scripts/common.mjs',
     'angular.json',
+    'package.json',
     'package-lock.json',
     'tsconfig.json',
     'tsconfig.app.json',
   ];
   const step = () => {
     console.log('Building the app …');
-    const args = ['build', ...(configuration ? ['--configuration', configuration] : [])];
-    if (run(bin('ng'), args) !== 0) process.exit(1);
+    const variant = configuration ? ['--', '--configuration', configuration] : [];
+    if (run('npm', ['run', '--silent', 'build', ...variant]) !== 0) process.exit(1);
+    // The sandbox sends these compressed copies.
+    for (const file of filesBelow(folder).filter((path) => /\.(css|js)$/.test(path))) {
+      writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+    }
   };
   if (existsSync(folder)) whenChanged(`build-${configuration}`, sources, step);
   else {

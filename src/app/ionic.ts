@@ -1,6 +1,7 @@
 import { type EnvironmentProviders, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
-import { initialize } from '@ionic/core/components';
+import type { AnimationBuilder } from '@ionic/core';
+import { initialize, iosTransitionAnimation, mdTransitionAnimation } from '@ionic/core/components';
 
 /**
  * Sets up Ionic without its router, which this app doesn't use. Ionic's own `provideIonicAngular` does the same, but
@@ -12,6 +13,9 @@ export function provideIonic(): EnvironmentProviders {
     backButtonText: '',
     hardwareBackButton: true,
     animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+    // Loads the animations between pages at the start. By default the first change of page would wait for them.
+    navAnimation: ((element, options) =>
+      (options.mode === 'ios' ? iosTransitionAnimation : mdTransitionAnimation)(element, options)) as AnimationBuilder,
   };
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },

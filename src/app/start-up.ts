@@ -11,7 +11,6 @@ import { trace } from '@services/foundation/stream';
 import { type Dictionary, TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
-import { AfterStart } from './after-start';
 import { pageRegistry } from './page-registry';
 import { SessionRestore } from './session';
 import { SplashProtocol } from './splash';
@@ -56,6 +55,7 @@ export class StartUp {
     await this.chooseRootPage(welcomed === true);
     show();
     await Promise.race([pageDrawn(), wait(LONGEST_WAIT_FOR_FIRST_SCREEN)]);
+    const { AfterStart } = await import('./after-start');
     await this.injector.get(AfterStart).begin();
   }
 
