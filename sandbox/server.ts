@@ -10,9 +10,13 @@ import { deviceCookies } from './device-cookies.ts';
 import { Refusal } from './refusal.ts';
 import { routes } from './routes/index.ts';
 
+/** How the addresses begin that the sandbox answers, such as "/wcs". `npm run dev` passes these on to it. */
+export const served = new Set(['/mqtt']);
+
 /** Every server that the app talks to, with the built app beside them. */
-export async function buildServer(appFolder: string): Promise<FastifyInstance> {
+export async function buildServer(appFolder = ''): Promise<FastifyInstance> {
   const server = Fastify({ logger: false, bodyLimit: 20 * 1024 * 1024, routerOptions: { maxParamLength: 500 } });
+  server.addHook('onRoute', ({ url }) => void served.add(`/${url.split('/')[1]}`));
   await server.register(compress);
   await server.register(formbody);
   // Phones name a JSON type also where they send nothing, as when a favourite is removed.

@@ -6,8 +6,10 @@ import { bin, install } from './common.mjs';
 install();
 const port = Number(process.env.PORT ?? 8100);
 const sandbox = `http://localhost:${port + 1}`;
-const served = ['/wcs', '/search', '/webapp', '/img', '/ms', '/qr', '/push', '/graph', '/sandbox', '/mqtt', '/map'];
-const proxy = Object.fromEntries(served.map((path) => [path, { target: sandbox, ws: path === '/mqtt' }]));
+const { tsImport } = await import('tsx/esm/api');
+const { buildServer, served } = await tsImport('../sandbox/server.ts', import.meta.url);
+await (await buildServer()).ready();
+const proxy = Object.fromEntries([...served].map((path) => [path, { target: sandbox, ws: path === '/mqtt' }]));
 writeFileSync('node_modules/.dev-proxy.json', JSON.stringify(proxy));
 
 const children = [
