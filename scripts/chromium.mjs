@@ -7,6 +7,10 @@ export const onPath = () =>
   process.env.CHROMIUM ||
   names.map((name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()).find(Boolean);
 
+const starts = () =>
+  run('node', ['-e', "import('@playwright/test').then(async ({ chromium }) => (await chromium.launch()).close())"]) ===
+  0;
+
 /** The browser for the journeys: the one found here, else the system's package, else the test tool's own. */
 export function findChromium() {
   const found = onPath();
@@ -14,11 +18,13 @@ export function findChromium() {
   console.log('Installing a Chromium …');
   if (process.getuid?.() === 0 && spawnSync('which', ['apt-get']).status === 0) {
     run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', 'chromium']);
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium']);
     if (onPath()) return onPath();
   }
-  // Empty means: the browser that the test tool keeps for itself.
-  if (run(bin('playwright'), ['install', '--with-deps', 'chromium']) === 0) return '';
+  // Empty means: the browser that the test tool keeps for itself. Most systems have the libraries that it needs; only
+  // to install missing ones takes root's password.
+  const fetched = run(bin('playwright'), ['install', 'chromium']) === 0;
+  if (fetched && (starts() || run(bin('playwright'), ['install-deps', 'chromium']) === 0)) return '';
   console.error('No Chromium was found and none could be installed. Set CHROMIUM to the path of one.');
   process.exit(1);
 }
