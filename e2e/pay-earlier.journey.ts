@@ -7,9 +7,8 @@ import { applyCodeElsewhere, CONFIRMATION, expectEnd, finish, goToTill, SUMMARY 
 const EARLIER = 'page-forma-pago-v4';
 const CARD = '4111111111111111';
 
-async function goToEarlierPage(page: Page, sandbox: Sandbox, promoCode?: string): Promise<void> {
-  await goToTill(page, sandbox);
-  if (promoCode) await applyCodeElsewhere(sandbox, promoCode);
+async function goToEarlierPage(page: Page, sandbox: Sandbox, name?: string): Promise<void> {
+  await goToTill(page, sandbox, name);
   await page.goto('/#forma-pago-v4');
   await page.reload();
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Preferencia de pago' })).toBeVisible();
@@ -113,7 +112,8 @@ test('a method says what it does not go with: a promotion code, or as much money
     'monto-maximo-compra-metodos-inhabilitados': 'BillMeLater',
     'monto-maximo-compra-BillMeLater': '500',
   });
-  await goToEarlierPage(page, sandbox, 'BIENVENIDA10');
+  await goToEarlierPage(page, sandbox);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
   await choose(page, 'Pago en tienda');
   await page.locator('terms-acceptance input').check();
   await expect(page.getByText('hasta $500.00')).toBeVisible();
@@ -126,4 +126,21 @@ test('a method says what it does not go with: a promotion code, or as much money
   await goOn(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('a member reads which methods earn no points, and which take none', async ({ page, sandbox }) => {
+  await goToEarlierPage(page, sandbox, 'ana');
+  const points = page.getByRole('textbox', { name: 'Puntos' });
+  const earned = page.getByText('Con esta compra juntas puntos');
+  await points.fill('1501');
+  await choose(page, 'kzvale electrónico');
+  await expect(page.getByText('Si pagas con kzvale electrónico, no juntas puntos.')).toBeVisible();
+  await expect(earned).toHaveCount(0);
+  await expect(points).toHaveValue('1501');
+  await choose(page, 'Tarjeta con PayPal');
+  await expect(page.getByText('Tarjeta con PayPal no se puede combinar con puntos.')).toBeVisible();
+  await expect(points).toBeDisabled();
+  await choose(page, 'Efectivo');
+  await expect(points).toHaveValue('');
+  await expect(earned).toBeVisible();
 });

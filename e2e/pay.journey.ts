@@ -255,6 +255,20 @@ test('a total that changes at the last moment is shown before it is paid', async
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
+test('a method says that it does not go with a promotion code, which can be removed', async ({ page, sandbox }) => {
+  await sandbox.post('dictionary', { 'codigo-promociones-restringidos-Efectivo': 'BIENVENIDA10' });
+  await goToTill(page, sandbox);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await WAYS['cash'].fillIn(page);
+  await page.locator('terms-acceptance input').check();
+  await expect(page.getByText('Tu código de promoción no se puede usar con esta forma de pago')).toBeVisible();
+  await expect(page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Eliminar cupón' }).click();
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
 test('what another device puts into the cart on the way to the till is sent to the same address', async ({
   page,
   sandbox,

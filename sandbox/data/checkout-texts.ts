@@ -50,6 +50,7 @@ export const checkoutTexts: Record<string, string> = {
   'kz-puntos-canjeados': 'Puntos usados',
   'felicidades-puntos-canjeados': '¡Bien! Pagaste una parte con tus <b>puntos club kz</b>.',
   'metodo-pago-no-se-puede-combinar-con-puntos-kz': '{metodoPago} no se puede combinar con puntos.',
+  'metodo-pago-no-se-puede-acumular-puntos-kz': 'Si pagas con {metodoPago}, no juntas puntos.',
 
   // delivery
   [`shipModeId-${QUENFORTA}`]: '12302',

@@ -7,7 +7,7 @@ const common: OnlineStoreSettings = {
   not_allowed_for_redeem_card1: 'Aplazo',
   not_allowed_for_redeem_card2: 'Aplazo,PayPalExpress',
   noPermitidosAcumulacionCKZP: 'KzValeElectronico',
-  noPermitidosCanjeCKZP: 'Aplazo',
+  noPermitidosCanjeCKZP: 'PayPalPlus',
   MinPermitAmount_Default: '10',
   mercadopagomsi: '1:0,3:900,6:1800,12:3600',
   mp_public_key: 'SANDBOX-PUBLIC-KEY',

@@ -1,7 +1,6 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { PaymentMethod } from '@services/api/records/payment';
-import { ApiResourcesProvider } from '@services/api/resources';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -9,7 +8,6 @@ import { PaymentChoice } from '@services/payments/payment-choice';
 import type { WayName } from '@services/payments/ways';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
-import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { CheckoutClubkzPuntosComponent } from '@ui-kit/components/checkout-clubkz-puntos/checkout-clubkz-puntos.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -19,7 +17,7 @@ import { MethodBodyComponent } from '@ui-kit/components/payment-methods/method-b
 import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/progreso-compra.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { switchMap } from 'rxjs';
+import { EarlierPaymentChoice } from './earlier-payment-choice';
 import { methods } from './methods';
 import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.component';
 
@@ -38,7 +36,7 @@ import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.compo
     ProgresoCompraComponent,
     TranslatePipe,
   ],
-  providers: [PaymentChoice],
+  providers: [EarlierPaymentChoice, { provide: PaymentChoice, useExisting: EarlierPaymentChoice }],
   templateUrl: './forma-pago-v4.page.html',
   styles: `
     section {
@@ -58,15 +56,13 @@ import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.compo
   `,
 })
 export class FormaPagoV4Page implements OnInit {
-  private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly page = thisPage();
   private readonly programmes = inject(PointsProgrammes);
-  private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
-  protected readonly choice = inject(PaymentChoice);
+  protected readonly choice = inject(EarlierPaymentChoice);
 
   protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
   private readonly goingOn = signal(false);
@@ -123,13 +119,6 @@ export class FormaPagoV4Page implements OnInit {
     // The order's payment lines are in doubt: the step before puts it right.
     if (!(await this.choice.choose(method))) return void this.page.back();
     this.choice.accepted.set(accepted);
-  }
-
-  protected async removeCode(code: string): Promise<void> {
-    const order = await this.servers.ask(() =>
-      this.api.removePromotionCode(code).pipe(switchMap(() => this.api.getCart())),
-    );
-    if (order) this.choice.takeOver(order);
   }
 
   protected async siguientePaso(): Promise<void> {

@@ -22,7 +22,7 @@ it('gives points back when the order gets too cheap for them, or when they do no
   };
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
   const choice = TestBed.runInInjectionContext(() => new PaymentChoice());
-  choice.settings.set({ MinPermitAmount_Default: '10' });
+  choice.settings.set({ MinPermitAmount_Default: '10', not_allowed_for_redeem_card1: '' });
   choice.takeOver(order('259.40'));
   const bound = vi.spyOn(TestBed.inject(Servers), 'ask');
 

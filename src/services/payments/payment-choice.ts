@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
+import { computed, inject, Injectable, linkedSignal, signal, type Signal } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
 import type { OnlineStoreSettings } from '@services/api/records/store';
@@ -11,7 +11,7 @@ import { OpenCartProvider } from '@services/shop/open-cart';
 import { centsToPay } from '@services/shop/order-sums';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
-import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { bindMethod } from './bind-method';
 import { limitOf, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
@@ -31,7 +31,7 @@ export class PaymentChoice {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly programmes = inject(PointsProgrammes);
+  protected readonly programmes = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
@@ -48,16 +48,18 @@ export class PaymentChoice {
   /** The total changed with the chosen method. */
   readonly changedTotal = signal(false);
 
-  /** How many points the customer has typed. */
-  readonly typedPoints = signal('');
+  /** How many points the customer has typed. Emptied by a method that can't be combined with points. */
+  readonly typedPoints = linkedSignal<string, string>({
+    source: () => this.withoutPoints(),
+    computation: (barred, before) => (barred ? '' : (before?.value ?? '')),
+  });
   readonly points = computed(() => this.programmes.select(Number(this.typedPoints()), this.order(), this.settings()));
   /** What is left to pay, in cents. */
   readonly cents = computed(() => centsToPay(this.order(), this.points().cents));
-  /** Says that the chosen method can't be combined with points. Empty if it can. */
-  readonly withoutPoints = computed(() => {
-    const method = this.chosen();
-    return method ? this.programmes.barredBy(method) : '';
-  });
+  /** Says that the chosen method can't be combined with points. Empty if it can, or if the customer has none. */
+  readonly withoutPoints = computed(() =>
+    this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
+  );
   /** Why the order can't be paid with the chosen method. */
   readonly problems = computed(() => {
     const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
@@ -120,7 +122,6 @@ export class PaymentChoice {
     if (!order) return !asked;
     this.leave();
     this.chosen.set(method);
-    if (this.withoutPoints()) this.typedPoints.set('');
     this.takeOver(order);
     this.changedTotal.set(toCents(order.grandTotal) !== toCents(grandTotal));
     return true;
@@ -144,6 +145,14 @@ export class PaymentChoice {
     void this.alerts.accept('', problem);
   }
 
+  /** Takes off the order a promotion code that the chosen method doesn't accept. */
+  async removeCode(code: string): Promise<void> {
+    const order = await this.servers.ask(() =>
+      this.api.removePromotionCode(code).pipe(switchMap(() => this.api.getCart())),
+    );
+    if (order) this.takeOver(order);
+  }
+
   /** What the summary is opened with; null when the method's section can't go on. */
   async summary(): Promise<ResumenNavParams | null> {
     const method = this.chosen()!;
@@ -157,5 +166,16 @@ export class PaymentChoice {
         ...data,
       }
     );
+  }
+
+  protected methodsWithoutPoints(): string[] {
+    return this.programmes.barredMethods(this.settings());
+  }
+
+  /** A text about the chosen method, if that is one of these. */
+  protected textIfChosen(methods: string[], key: string): string {
+    const { paymentMethodName, paymentMethodAlias = '' } = this.chosen() ?? {};
+    if (!paymentMethodName || !methods.includes(paymentMethodName)) return '';
+    return this.translate.fill(this.translate.instant(key), { metodoPago: paymentMethodAlias });
   }
 }

@@ -8,7 +8,6 @@ const texts = {
   'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
   'no-tienes-suficientes-kz-puntos': 'too many',
   'el-total-de-puntos-debe-ser-menor-a-la-compra': 'leave {MinPermitAmount}',
-  'metodo-pago-no-se-puede-combinar-con-puntos-kz': 'not with {metodoPago}',
 };
 const card = (BalancePoints: unknown, escenario = 1) => ({
   backendResponse: { escenario },
@@ -57,14 +56,10 @@ it.each([
   expect(programmes.earning()).toBe('4821');
 });
 
-it('each card has methods that its points do not go with', () => {
-  const methods = ['Aplazo', 'PayPalExpress', 'Efectivo'].map((name) => ({
-    paymentMethodName: name,
-    paymentMethodAlias: name,
-    description: '',
-  }));
-  const barred = (type: string) => methods.map((method) => customer(card(300), type).barredBy(method));
-  expect(barred('1')).toEqual(['not with Aplazo', '', '']);
-  expect(barred('2')).toEqual(['not with Aplazo', 'not with PayPalExpress', '']);
-  expect(barred('3')).toEqual(['', '', '']);
+it('bars methods from being combined with points, by the card, in stores that have the setting for it', () => {
+  const barred = (type: string, list: 1 | 2) =>
+    customer(card(300), type).barredMethods({ [`not_allowed_for_redeem_card${list}`]: '' });
+  expect(barred('1', 1)).toEqual(['Aplazo']);
+  expect(barred('2', 2)).toEqual(['Aplazo', 'PayPalExpress', 'CoppelPay']);
+  expect([barred('1', 2), barred('2', 1), barred('3', 1)]).toEqual([[], [], []]);
 });

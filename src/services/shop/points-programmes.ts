@@ -1,7 +1,6 @@
 import { computed, inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
-import type { PaymentMethod } from '@services/api/records/payment';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -20,8 +19,14 @@ export interface PointsSelection {
   problem: string;
 }
 
-/** The payment methods that can't be combined with points, by the type of the card that has the points. */
-const WITHOUT_POINTS = { '1': ['Aplazo'], '2': ['Aplazo', 'PayPalExpress', 'CoppelPay'] };
+/**
+ * The payment methods that can't be combined with points, by the type of the card that has the points. They apply in a
+ * store that has the setting, whatever its value.
+ */
+const WITHOUT_POINTS = {
+  '1': { setting: 'not_allowed_for_redeem_card1', methods: ['Aplazo'] },
+  '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
+};
 
 const isLinked = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario === 1;
 
@@ -94,12 +99,12 @@ export class PointsProgrammes {
     });
   }
 
-  /** Tells the customer that the method can't be combined with their points. Empty if it can, or if they have none. */
-  barredBy({ paymentMethodName, paymentMethodAlias = '' }: PaymentMethod): string {
+  /** The names of the payment methods that can't be combined with the customer's points. */
+  barredMethods(settings: OnlineStoreSettings | null): string[] {
     const card = this.paying();
-    if (!card || !WITHOUT_POINTS[card.type].includes(paymentMethodName)) return '';
-    const text = this.translate.instant('metodo-pago-no-se-puede-combinar-con-puntos-kz');
-    return this.translate.fill(text, { metodoPago: paymentMethodAlias });
+    if (!card) return [];
+    const { setting, methods } = WITHOUT_POINTS[card.type];
+    return settings?.[setting] === undefined ? [] : methods;
   }
 
   /** Asks which card a signed-in person pays with. A failure leaves all as it was. */
