@@ -21,7 +21,8 @@ import { pagesLook } from './pages-look';
 import { TranslateProvider } from './translate';
 
 /**
- * The parameters that each page takes. A page adds its own beside its class, and whoever opens it is checked:
+ * The parameters of each page that has an input `params`. The page adds them beside its class, and the compiler then
+ * checks every call that opens it:
  *
  *     declare module '@services/foundation/navigation' {
  *       interface PageParams { MensajeExitoPage: MensajeExitoNavParams }
@@ -29,7 +30,7 @@ import { TranslateProvider } from './translate';
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageParams {}
-/** What a page answers when it was opened as a modal, added in the same way. */
+/** What a page returns when it was opened as a modal or pop-over, added in the same way. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageAnswers {}
 
@@ -50,18 +51,18 @@ export async function pageDrawn(): Promise<void> {
   await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
 }
 
-/** What the app knows of a page, besides its name. */
+/** What the registry holds for each page. */
 export interface PageEntry {
-  /** The page's address is `#` with this. */
+  /** The page's address is `#` followed by this. */
   segment: string;
   load: () => Promise<Type<unknown>>;
-  /** It is about the person's own account: whoever isn't signed in is asked to first. */
+  /** Only for signed-in users. Anyone else is asked to sign in first. */
   signedIn?: boolean;
-  /** It lives from what its opener tells it: its address leads to the store. */
+  /** Needs parameters from the page that opens it, so it can't be opened by its address. */
   dependent?: boolean;
-  /** It stands before the store's home, or is that: it doesn't wait for the look of the pages behind it. */
+  /** Shown up to and including the store's home, so it doesn't wait for the styles of the pages behind it. */
   first?: boolean;
-  /** Given to the page in place of its caller's parameters. */
+  /** The page gets these instead of the caller's parameters. */
   params?: object;
   /** As a modal it stands on a stack of its own, on which it opens further pages. It takes no parameters. */
   ownStack?: boolean;

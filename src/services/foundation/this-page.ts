@@ -25,7 +25,9 @@ export class WayBack {
  *
  *     private readonly page = thisPage();
  *
- * A page that closes with an answer names itself, and its answer is checked: `thisPage<'FiltrosPage'>()`.
+ * A page that returns something when it closes gives its own name, so that the compiler checks what it returns:
+ *
+ *     private readonly page = thisPage<'FiltrosPage'>();
  */
 export function thisPage<Name extends keyof PageAnswers | null = null>() {
   const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
