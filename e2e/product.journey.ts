@@ -130,3 +130,27 @@ test('what fails says so and can be tried again; a product that is gone leads ba
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
   await expect(home).toBeVisible();
 });
+
+test('who hears that the session has ended is back in the store, and a guest gets the product all the same', async ({
+  page,
+  sandbox,
+}) => {
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await signIn(page, 'ana');
+  const allOrders = page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' });
+  await expect(allOrders).toBeEnabled();
+  await sandbox.post('expire', { errorKey: 'CWXBB1010E' });
+  await allOrders.click();
+  await expect(page.getByText('Tu sesión terminó')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await expect(page.locator('page-mi-cuenta, page-orders, ion-loading')).toHaveCount(0);
+
+  await openProduct(page);
+  await size(page, '28').click();
+  await sandbox.post('expire', { errorKey: 'CWXBB1011E' });
+  await addToCart(page);
+  await expect(page.getByText('Tu sesión de invitado terminó')).toBeVisible();
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  await expect(screen(page).getByRole('button', { name: 'Carrito, 1' })).toBeVisible();
+});

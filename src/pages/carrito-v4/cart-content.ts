@@ -64,14 +64,9 @@ export class CartContent {
       await this.read();
     } catch (failure) {
       this.failed.set(true);
-      if (await this.sessionEnd.handle(failure, { stack: this.stack })) return this.followOwner();
+      if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
       if (this.view() !== 'failed' || getErrorKeyCommerce(failure)) void this.failures.alert(failure);
     }
-  }
-
-  /** After a session has ended, the cart is that of the guest who follows. */
-  private async followOwner(): Promise<void> {
-    if (this.askedFor !== this.owner() && !this.lifetime.destroyed) await this.load();
   }
 
   async remove({ orderItemId, catalogEntryView, breadCrumView }: OrderItem): Promise<void> {
@@ -95,7 +90,8 @@ export class CartContent {
         throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
       });
     });
-    void this.followOwner();
+    // If the session ended meanwhile and the page still stands, it shows the new guest's cart.
+    if (this.askedFor !== this.owner() && !this.lifetime.destroyed) void this.load();
     return done;
   }
 

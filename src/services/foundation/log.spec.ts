@@ -19,8 +19,8 @@ it('sends masked entries one by one every five seconds, and those of an offline 
   const http = new FakeHttp().on('POST', '/log', () => (online ? {} : failure(0)));
   const log = start(http);
   await vi.advanceTimersByTimeAsync(0);
-  log.error('HelperProvider', 'login', { logonPassword: 'x', logonId: 'a' });
-  log.warn('HelperProvider', undefined);
+  log.error('SignInProvider', 'login', { logonPassword: 'x', logonId: 'a' });
+  log.warn('SignInProvider', undefined);
   expect(http.sent('/log')).toHaveLength(0);
   await vi.advanceTimersByTimeAsync(5000);
   expect(http.sent('/log')).toHaveLength(1);
@@ -29,8 +29,8 @@ it('sends masked entries one by one every five seconds, and those of an offline 
   http.requests.length = 0;
   await vi.advanceTimersByTimeAsync(5000);
   expect(http.sent('/log').map((request) => request.body)).toMatchObject([
-    [{ level: 'error', message: 'HelperProvider', values: ['android', '14', '4.2.0', 'login', { logonId: 'a' }] }],
-    [{ level: 'warn', message: 'HelperProvider' }],
+    [{ level: 'error', message: 'SignInProvider', values: ['android', '14', '4.2.0', 'login', { logonId: 'a' }] }],
+    [{ level: 'warn', message: 'SignInProvider' }],
   ]);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(http.sent('/log')).toHaveLength(2);

@@ -22,7 +22,7 @@ export class Failures {
     await this.alerts.accept(title, text === title ? '' : text);
   }
 
-  /** One text for the person, whatever failed. `key` names the member of the server's reply that holds it, if any does. */
+  /** One text for the person, whatever failed. `key` names the field of the server's reply that may hold it. */
   getErrorMsg(failure: unknown, key = 'mensaje'): string {
     if (typeof failure === 'string') return failure || this.generic();
     const { _body, name, message, status, error } = (failure ?? {}) as Fields;

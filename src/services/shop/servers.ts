@@ -15,14 +15,14 @@ export class Servers {
   private asking = false;
 
   /**
-   * Answers behind the loader, which is closed again on every road. Undefined means: stop here, the person knows why.
-   * The request has failed and that was said, its session has ended and another begun, or this was a second tap.
+   * Shows the loader until the request has ended. Returns undefined when the caller has nothing more to do: the request
+   * failed and the person was told why, the session is over, or this was a second tap.
    *
    *     const order = await this.servers.ask(() => this.api.addOrderItem(lines));
    *     if (!order) return;
    *
-   * A failure that isn't one for this page, such as 404 for "none yet", is caught in the request itself. A page that
-   * has a word of its own for failures gives `explain`, and deals with them all.
+   * What is no failure for the page, such as 404 for "none yet", is caught in the request itself. A page that explains
+   * failures in its own words passes `explain`, and then gets every failure.
    */
   async ask<T>(
     request: () => Observable<T> | Promise<T>,
@@ -34,7 +34,7 @@ export class Servers {
     void this.loader.createAndPresent({ content });
     try {
       const answer = await firstValueFrom(from(request()));
-      // Whoever opens the browser next leaves the app asleep, and what stands then stays.
+      // Wait until the loader has closed: if a browser opens next, the app is suspended and the loader would stay.
       await this.loader.dismiss();
       return answer;
     } catch (failure) {
