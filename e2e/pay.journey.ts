@@ -255,6 +255,14 @@ test('a total that changes at the last moment is shown before it is paid', async
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
+test('Mercado Pago: a store without an account there says so before a card is typed', async ({ page, sandbox }) => {
+  await goToTill(page, sandbox);
+  await sandbox.post('faults', { url: 'online_store', body: { resultList: [{ userData: {} }] }, times: 9 });
+  await choose('Mercado Pago')(page);
+  await expectEnd(page, sandbox, 'elige otra forma de pago', PAYMENT, 0);
+  await expect(page.getByRole('textbox', { name: 'Número de tarjeta' })).toHaveValue('');
+});
+
 test('a method says that it does not go with a promotion code, which can be removed', async ({ page, sandbox }) => {
   await sandbox.post('dictionary', { 'codigo-promociones-restringidos-Efectivo': 'BIENVENIDA10' });
   await goToTill(page, sandbox);

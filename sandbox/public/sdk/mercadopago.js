@@ -1,16 +1,17 @@
-/* Stands in for the card tokeniser. A card that ends in 0 gets no token. */
+/* Stands in for the card tokeniser. A card that ends in 0 gets no token, nor does one without its brand and issuer. */
+const brandOf = (number) => ({ 3: 'amex', 4: 'visa', 5: 'master' })[number[0]];
 window.Mercadopago = {
   setPublishableKey() {},
   clearSession() {},
   getPaymentMethod({ bin }, answer) {
-    const id = bin.startsWith('4') ? 'visa' : bin.startsWith('5') ? 'master' : bin.startsWith('3') ? 'amex' : null;
+    const id = brandOf(bin);
     setTimeout(() => (id ? answer(200, [{ id, name: id }]) : answer(400, { error: 'bad_request' })), 200);
   },
   getInstallments({ bin }, answer) {
     setTimeout(() => answer(200, [{ issuer: { id: bin.slice(0, 3) }, payer_costs: [] }]), 200);
   },
-  createToken({ cardNumber }, answer) {
-    const refused = String(cardNumber).endsWith('0');
+  createToken({ cardNumber, paymentMethodId, issuerId }, answer) {
+    const refused = cardNumber.endsWith('0') || paymentMethodId !== brandOf(cardNumber) || !issuerId;
     setTimeout(
       () => (refused ? answer(400, { error: 'bad_request' }) : answer(200, { id: crypto.randomUUID() })),
       400,

@@ -39,10 +39,11 @@ export class MercadoPagoPayment implements WayToPay {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
+  private script?: Promise<unknown>;
 
   async pay({ mercadoPagoCard }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const card = mercadoPagoCard!;
-    const sdk = await this.load();
+    const sdk = await this.begin();
     const bin = card.cardNumber.slice(0, 6);
     const amount = String(line.piAmount);
 
@@ -51,14 +52,15 @@ export class MercadoPagoPayment implements WayToPay {
     const terms = await this.ask<{ issuer?: { id: string } }[]>((answer) =>
       sdk.getInstallments({ bin, amount }, answer),
     ).catch((status) => this.refuse(status));
-    const token = await this.ask<{ id: string }>((answer) => sdk.createToken(card, answer))
+    const whole = { ...card, paymentMethodId: brand[0]?.id, issuerId: terms[0]?.issuer?.id };
+    const token = await this.ask<{ id: string }>((answer) => sdk.createToken(whole, answer))
       .catch(() => this.refuse(404))
       .finally(() => sdk.clearSession());
 
     const values = {
       numberOfInstallments: card.installments,
-      paymentMethodId: brand[0]?.id,
-      issuer: terms[0]?.issuer?.id,
+      paymentMethodId: whole.paymentMethodId,
+      issuer: whole.issuerId,
       account: token.id,
     };
     return Object.entries(values).flatMap(([name, value]) => (value ? { name, value } : []));
@@ -77,12 +79,10 @@ export class MercadoPagoPayment implements WayToPay {
     });
   }
 
-  private async load(): Promise<MercadoPagoScript> {
-    const src = this.translate.instant(`script-sdkjs-mercadopago-${this.globalVars.versionApp}`);
-    const [key] = await Promise.all([
-      firstValueFrom(this.api.onlineStore('mp_public_key')).catch(() => null),
-      firstValueFrom(this.scripts.loadScript({ src }, null, false, false)).catch(() => null),
-    ]);
+  /** Makes the script ready to take cards for this store. Fails with a `PaymentStop` if the store has no account. */
+  async begin(): Promise<MercadoPagoScript> {
+    const key = await firstValueFrom(this.api.onlineStore('mp_public_key')).catch(() => null);
+    if (key) await this.loadScript();
     const { Mercadopago } = window as { Mercadopago?: MercadoPagoScript };
     if (!Mercadopago || !key) {
       const text = this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago');
@@ -90,5 +90,12 @@ export class MercadoPagoPayment implements WayToPay {
     }
     Mercadopago.setPublishableKey(key);
     return Mercadopago;
+  }
+
+  /** Two calls at the same time wait for the same script. After a failure the next call tries again. */
+  private async loadScript(): Promise<void> {
+    const src = this.translate.instant(`script-sdkjs-mercadopago-${this.globalVars.versionApp}`);
+    this.script ??= firstValueFrom(this.scripts.loadScript({ src }, null, false, false));
+    await this.script.catch(() => (this.script = undefined));
   }
 }

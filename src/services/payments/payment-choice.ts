@@ -153,6 +153,13 @@ export class PaymentChoice {
     if (order) this.takeOver(order);
   }
 
+  /** Tells the customer that the chosen method doesn't work at the moment. */
+  sayUnavailable(): void {
+    const words = ['ha-ocurrido-algo-inesperado', 'favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago'];
+    const [title, text] = words.map((key) => this.translate.instant(key));
+    void this.alerts.accept(title, text);
+  }
+
   /** What the summary is opened with; null when the method's section can't go on. */
   async summary(): Promise<ResumenNavParams | null> {
     const method = this.chosen()!;

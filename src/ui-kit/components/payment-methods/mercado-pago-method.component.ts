@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
-import { mercadoPagoPlans } from '@services/payments/mercadopago';
+import { MercadoPagoPayment, mercadoPagoPlans } from '@services/payments/mercadopago';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import { WaysToPay } from '@services/payments/ways';
 import { CardFieldsComponent } from '../card-fields/card-fields.component';
@@ -28,6 +28,7 @@ const SINGLE_PAYMENT = '1';
 })
 export class MercadoPagoMethodComponent implements OnInit {
   private readonly choice = inject(PaymentChoice);
+  private readonly payment = inject(MercadoPagoPayment);
 
   protected readonly card = cardForm(inject(ValidationProvider));
   private readonly ways = inject(WaysToPay);
@@ -39,6 +40,8 @@ export class MercadoPagoMethodComponent implements OnInit {
   private readonly state = toSignal(this.card.statusChanges, { initialValue: this.card.status });
 
   ngOnInit(): void {
+    // If no card can be taken, the customer reads it before they type one.
+    void this.payment.begin().catch(() => this.choice.sayUnavailable());
     this.choice.section.set({
       complete: computed(() => this.state() === 'VALID'),
       data: async () => {

@@ -1,7 +1,5 @@
 import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
-import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LogProvider } from '@services/foundation/log';
-import { TranslateProvider } from '@services/foundation/translate';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import { type CardForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
 import type { PayPalPlusInfo } from '@services/payments/records';
@@ -14,14 +12,12 @@ const ENDS = ['CARD_ATTEMPT_INVALID', 'INTERNAL_SERVER_ERROR', 'INVALID_OR_EXPIR
 /** A card for PayPal Plus: this is the place in which PayPal draws its form. */
 @Component({ selector: 'paypal-plus-method', template: '', host: { id: 'ppp-container' } })
 export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
-  private readonly alerts = inject(SimpleAlertProvider);
   private readonly body = inject(MethodBodyComponent);
   private readonly choice = inject(PaymentChoice);
   private readonly log = inject(LogProvider);
   private readonly payment = inject(PayPalPlusPayment);
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly servers = inject(Servers);
-  private readonly translate = inject(TranslateProvider);
 
   private form?: CardForm;
   private taken?: PayPalPlusInfo;
@@ -53,7 +49,7 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
       failed: (message: { cause?: string }) => {
         this.log.fatal('Error paypalplus', message);
         if (ENDS.includes(message.cause?.replace(/["']/g, '') ?? '')) this.choice.leave();
-        this.explain();
+        this.choice.sayUnavailable();
       },
     };
     this.form = await this.servers.ask(
@@ -61,14 +57,8 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
       undefined,
       (failure) => {
         this.log.fatal('Paypalplus create paymant', failure);
-        this.explain();
+        this.choice.sayUnavailable();
       },
     );
-  }
-
-  private explain(): void {
-    const words = ['ha-ocurrido-algo-inesperado', 'favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago'];
-    const [title, text] = words.map((key) => this.translate.instant(key));
-    void this.alerts.accept(title, text);
   }
 }
