@@ -5,7 +5,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
 import { dayOfBirth, secondLastName } from '@services/foundation/values';
-import { placeControls, placeFieldsOf, placeOf } from '@services/shop/address-form';
+import { placeControls, placeOf, withAddressLines } from '@services/shop/address-form';
 
 export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
 
@@ -57,16 +57,13 @@ export function personalForm(person: Person) {
  * the form keeps its old value.
  */
 export function personUpdate(data: PersonalData, before: Person, numbers: Pick<Person, 'fax1' | 'fax2'>): object {
-  const { firstName, firstLastName, secondLastName, email1, phone1, dateOfBirth, gender, talla } = data;
+  const { firstLastName, secondLastName, talla, tarjetaClubKz: _, numeroClienteKzVale: __, ...others } = data;
   return {
-    firstName,
+    ...withAddressLines(others, before),
     lastName: firstLastName,
     attributes: [{ contactInfoAttrKey: AppConstants.ATTR_SECOND_LAST_NAME, contactInfoAttrValue: secondLastName }],
-    email1,
-    phone1,
-    dateOfBirth: dateOfBirth || before.dateOfBirth,
-    gender: gender || before.gender,
-    ...placeFieldsOf(data, before),
+    dateOfBirth: data.dateOfBirth || before.dateOfBirth,
+    gender: data.gender || before.gender,
     ...numbers,
     ...(talla && { x_userProfileField1: talla }),
   };

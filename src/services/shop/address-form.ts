@@ -82,26 +82,25 @@ export function placeOf(address: PersonContact | Person): Place {
   };
 }
 
-/** The fields of the place as the server takes them; the tax id, which no form asks for, is that of the address before. */
-export function placeFieldsOf(place: Place, before?: PersonContact | Person | null) {
-  const { calle, numExt, numInt, colonia, zipCode, state, city, country } = place;
+/**
+ * Joins the parts of an address into the lines that the server stores. All other values stay as they are. The third line
+ * is the tax id, which no form asks for, so it's copied from the address before the change.
+ */
+export function withAddressLines<T extends Place>(
+  { calle, numExt, numInt, colonia, ...others }: T,
+  before?: PersonContact | Person | null,
+) {
   const addressLine = [[calle, numExt, numInt].join('|'), colonia, getDomicilioEspecifico(before, 'rfc')];
-  return { addressLine, zipCode, state, city, country };
+  return { ...others, addressLine };
 }
 
-/** The address as the server takes it. What the form doesn't show of an edited one stays. */
+/** Returns the address for the server. An edited address keeps the data that the form doesn't show. */
 export function contactOf(form: AddressForm, edited?: PersonContact | null): PersonContact {
-  const value = form.getRawValue();
-  const { nickName, firstName, lastName, apellidoMaterno, phone1, email1 } = value;
+  const { apellidoMaterno, ...value } = form.getRawValue();
   const others = (edited?.attributes ?? []).filter(({ key }) => key !== SECOND_SURNAME);
   return {
     ...edited,
-    nickName,
-    firstName,
-    lastName,
-    phone1,
-    email1,
-    ...placeFieldsOf(value, edited),
+    ...withAddressLines(value, edited),
     addressType: 'ShippingAndBilling',
     attributes: [...others, { key: SECOND_SURNAME, value: apellidoMaterno }],
   };

@@ -7,24 +7,24 @@ import type { ApiFrame } from './frame';
 import { currentUserId } from './user-id';
 
 /** The fields of the customer's record that form their own address. */
-const OWN_ADDRESS_FIELDS = [
-  'lastName',
-  'primary',
-  'phone1',
-  'addressLine',
-  'city',
-  'zipCode',
-  'nickName',
-  'addressType',
-  'addressId',
-  'state',
-  'email1',
-  'country',
-  'firstName',
-] as const;
+const OWN_ADDRESS_FIELDS: Record<Exclude<keyof PersonContact, 'attributes'>, true> = {
+  nickName: true,
+  firstName: true,
+  lastName: true,
+  addressType: true,
+  addressLine: true,
+  zipCode: true,
+  city: true,
+  state: true,
+  country: true,
+  phone1: true,
+  email1: true,
+  addressId: true,
+  primary: true,
+};
 
 function ownAddress(person: Person): PersonContact | null {
-  const fields = OWN_ADDRESS_FIELDS.filter((field) => person[field]?.length).map((field) => [field, person[field]]);
+  const fields = Object.entries(person).filter(([field, value]) => field in OWN_ADDRESS_FIELDS && value?.length);
   const own = Object.fromEntries(fields) as PersonContact;
   // For customers who have never entered an address, the server returns a number as the nick name.
   if (Number.isInteger(Number(own.nickName ?? 0))) return null;
