@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts';
+import { device, expect, test } from './journey.ts';
 import { CONFIRMATION, finish, goOn, goToTill, payInCashElsewhere } from './till.ts';
 
 test('an order that was placed in cash elsewhere is not said to be paid as was chosen here', async ({
@@ -14,4 +14,33 @@ test('an order that was placed in cash elsewhere is not said to be paid as was c
   const [{ orderId }] = await sandbox.orders();
   await expect(confirmation.locator('.reference').last()).toHaveText(`9300${orderId}0005`);
   await expect(confirmation.getByText('Aplazo')).toHaveCount(0);
+});
+
+test('the reference comes once the line is back, and stays with the order until it is paid', async ({
+  page,
+  sandbox,
+}) => {
+  await goToTill(page, sandbox, 'ana');
+  await page.getByRole('button', { name: 'Efectivo' }).first().click();
+  await goOn(page);
+  await sandbox.post('faults', { url: '/checkout', after: true, delayMs: 1000 });
+  await finish(page);
+  await expect.poll(async () => (await sandbox.orders()).length).toBe(1);
+  await device(page, 'setOnline', false);
+  const confirmation = page.locator(CONFIRMATION);
+  await expect(confirmation.getByText('Solo falta el número con el que lo pagas')).toBeVisible();
+  await expect(confirmation.getByText('No hay conexión a internet')).toBeVisible();
+
+  await sandbox.post('faults', { url: '/order/', drop: true });
+  await device(page, 'setOnline', true);
+  await expect(confirmation.getByText('No hay conexión a internet')).toHaveCount(0);
+  await confirmation.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  const [{ orderId }] = await sandbox.orders();
+  const reference = `9300${orderId}0005`;
+  await expect(confirmation.getByText(reference)).toBeVisible();
+
+  await confirmation.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await page.locator('page-mi-cuenta block-noticias').getByRole('button').first().click();
+  await expect(page.locator('page-orden').getByText(reference)).toBeVisible();
 });

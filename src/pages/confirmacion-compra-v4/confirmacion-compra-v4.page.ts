@@ -5,13 +5,13 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
-import { TranslateProvider } from '@services/foundation/translate';
 import type { ConfirmacionNavParams } from '@services/payments/records';
 import { WaysToPay } from '@services/payments/ways';
 import { ChainProvider } from '@services/shop/chain';
 import { ClubCards } from '@services/shop/club-cards';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
+import { CashReferencesComponent } from '@ui-kit/components/cash-references/cash-references.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
@@ -37,6 +37,7 @@ declare module '@services/foundation/navigation' {
   imports: [
     IonContent,
     CartValuePipe,
+    CashReferencesComponent,
     DateFormatPipe,
     IconComponent,
     MoneyFormatPipe,
@@ -62,21 +63,12 @@ export class ConfirmacionCompraV4Page implements OnInit {
   private readonly log = inject(LogProvider);
   private readonly page = thisPage();
   private readonly stack = inject(PageStack);
-  private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
 
   protected readonly chain = inject(ChainProvider);
   protected readonly order = computed(() => this.params().cartItem);
   protected readonly receipt = computed(() => this.ways.receiptOf(this.order()));
-  protected readonly cash = computed(() => {
-    const method = this.ways.idOf('efectivo');
-    const line = this.order().paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
-    if (!line) return null;
-    const value = (name: string) => line.protocolData?.find((each) => each.name === name)?.value ?? '';
-    const bank = this.translate.isActive('activo-pago-bancomer') ? inFours(value('reference_bancomer')) : [];
-    return { cie: value('cie_bancomer'), bank, oxxo: inFours(value('reference_oxxo')) };
-  });
 
   constructor() {
     // The order is placed, so Back must not return to the payment pages.
@@ -110,6 +102,3 @@ export class ConfirmacionCompraV4Page implements OnInit {
     await this.stack.setRoot('TiendaV4Page', undefined, { direction: 'back' });
   }
 }
-
-/** Splits a long number into groups of four, so that it is easy to read out at a till. */
-const inFours = (number: string) => number.match(/.{1,4}/g) ?? [];

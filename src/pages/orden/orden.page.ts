@@ -10,6 +10,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { SessionEnd } from '@services/shop/session-end';
+import { CashReferencesComponent } from '@ui-kit/components/cash-references/cash-references.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { OrderDiscountsComponent } from '@ui-kit/components/order-discounts/order-discounts.component';
@@ -49,6 +50,7 @@ const RETURNS: Record<number, string> = {
   imports: [
     IonContent,
     CartValuePipe,
+    CashReferencesComponent,
     DateFormatPipe,
     IconComponent,
     LoadStateComponent,

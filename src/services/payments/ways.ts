@@ -4,7 +4,6 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { AplazoPayment } from './aplazo';
 import { BanamexPayment } from './banamex';
 import { BanamexEvoPayment } from './banamexevo';
-import { CashPayment } from './cash';
 import { MercadoPagoPayment } from './mercadopago';
 import { PayPalPayment } from './paypal';
 import { PayPalPlusPayment } from './paypal-plus';
@@ -27,7 +26,7 @@ const payPal = { title: 'pago-con-paypal', logo: 'url-metodos-pago-paypalexpress
 const entries = {
   banamex: { gateway: BanamexPayment, receipt: bankCard },
   banamexevo: { gateway: BanamexEvoPayment, receipt: bankCard },
-  efectivo: { gateway: CashPayment },
+  efectivo: {},
   mercadopago: { gateway: MercadoPagoPayment, receipt: mercadoPago },
   mercadopagomsi: { gateway: MercadoPagoPayment, receipt: mercadoPago },
   paypalexpress: { gateway: PayPalPayment, receipt: payPal },

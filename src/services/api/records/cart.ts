@@ -45,7 +45,7 @@ export interface OrderAdjustment {
 /** The open cart, a placed order, or an entry of the order history. Amounts are decimal strings. */
 export interface Order {
   orderId: string;
-  /** "M", "C" and "R": placed; "X": cancelled. */
+  /** "M", "C" and "R": placed, and "M" still waits for its payment; "X": cancelled. */
   orderStatus?: string;
   buyerId?: string;
   storeUniqueID?: string;

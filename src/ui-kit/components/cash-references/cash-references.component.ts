@@ -1,0 +1,72 @@
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { ApiCommerceProvider } from '@services/api/commerce';
+import type { Order } from '@services/api/records/cart';
+import { TranslateProvider } from '@services/foundation/translate';
+import { firstValueFrom } from 'rxjs';
+import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
+import { TranslatePipe } from '../../pipes/translate.pipe';
+import { IconComponent } from '../icon/icon.component';
+import { LoadStateComponent } from '../load-state/load-state.component';
+
+/**
+ * The references under which an order is paid in cash, and what to know at the till. Shows nothing for an order that is
+ * paid in another way. The servers add the references when the order is placed: where they are missing, it asks for them.
+ */
+@Component({
+  selector: 'cash-references',
+  imports: [IconComponent, LoadStateComponent, SafeHtmlPipe, TranslatePipe],
+  templateUrl: './cash-references.component.html',
+  styles: `
+    :host {
+      display: block;
+      margin-bottom: var(--gutter);
+    }
+    :host(:not(:first-child)) {
+      margin-top: var(--s3);
+    }
+    /* Cancels the side margins that load-state has itself. */
+    load-state {
+      display: block;
+      margin: var(--s2) calc(-1 * var(--gutter)) 0;
+    }
+    .bone {
+      height: 90px;
+      margin: 0 var(--gutter);
+    }
+  `,
+})
+export class CashReferencesComponent {
+  readonly order = input.required<Order>();
+
+  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly translate = inject(TranslateProvider);
+
+  private readonly latest = linkedSignal(() => this.order());
+  protected readonly cash = computed(() => {
+    const method = this.translate.instant('payMethodId-efectivo');
+    const line = this.latest().paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
+    if (!line) return null;
+    const value = (name: string) => line.protocolData?.find((each) => each.name === name)?.value ?? '';
+    const bank = this.translate.isActive('activo-pago-bancomer') ? value('reference_bancomer') : '';
+    return { cie: value('cie_bancomer'), bank: inFours(bank), oxxo: inFours(value('reference_oxxo')) };
+  });
+  protected readonly missing = computed(() => this.cash()?.bank.length === 0 && this.cash()?.oxxo.length === 0);
+  protected readonly state = signal<'loading' | 'failed'>('loading');
+
+  constructor() {
+    // Once: an answer without them leaves `missing` as it is.
+    effect(() => {
+      if (this.missing()) untracked(() => void this.ask());
+    });
+  }
+
+  protected async ask(): Promise<void> {
+    this.state.set('loading');
+    const order = await firstValueFrom(this.commerce.findByOrderId(this.order().orderId)).catch(() => null);
+    if (order) this.latest.set(order);
+    this.state.set('failed'); // shown only where they are still missing
+  }
+}
+
+/** Splits a long number into groups of four, so that it is easy to read out at a till. */
+const inFours = (number: string) => number.match(/.{1,4}/g) ?? [];
