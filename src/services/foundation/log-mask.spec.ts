@@ -22,6 +22,12 @@ it.each<[string, unknown, unknown]>([
   ['an error', new Error('falló password=abc'), { name: 'Error', message: 'falló password=***' }],
   ['a harmless address', '/search?term=ni%C3%B1o%20azul&page=2', '/search?term=ni%C3%B1o%20azul&page=2'],
   ['a card number in an address', '/cards/4111111111111111/x', '/cards/***/x'],
+  [
+    'a card number that is no text',
+    { error: '{"card":4111111111111111,"at":-99.13}' },
+    { error: { card: '***', at: -99.13 } },
+  ],
+  ['a card number as a name', { cards: { '4111111111111111': 1 } }, { cards: { '***': 1 } }],
   ['a card number in groups', 'la 4111 1111-1111 1111', 'la ***'],
   ['what cannot be copied', 10n, '[no se puede registrar]'],
 ])('logs %s', (_, value, logged) => {

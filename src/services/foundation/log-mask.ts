@@ -34,6 +34,7 @@ const fromSecretOn = new RegExp(`(?<![\\w-])((?:${SECRETS.join('|')}|value)\\\\*
 const credential = /\b(?:Basic|Bearer)[\s+]+[\w+/=.~-]+/gi;
 /** The length of card numbers, also in groups. */
 const longNumber = /\d(?:[ -]?\d){12,}/g;
+const SHORTEST_CARD_NUMBER = 1e12;
 
 /**
  * A copy that may be logged: without passwords, tokens, card data and the like, at any depth,
@@ -54,6 +55,7 @@ function errorsAsRecords(_key: string, value: unknown): unknown {
 
 function mask(value: unknown): unknown {
   if (typeof value === 'string') return maskText(value);
+  if (typeof value === 'number') return Math.abs(value) < SHORTEST_CARD_NUMBER ? value : HIDDEN;
   if (Array.isArray(value)) return value.map(mask);
   if (value === null || typeof value !== 'object') return value;
   const fields = Object.entries(value);
@@ -63,7 +65,7 @@ function mask(value: unknown): unknown {
   return Object.fromEntries(
     fields
       .filter(([key]) => !isSecret(key) && !(ofSecret && /^value$/i.test(key)) && !(ofSignUp && /^code$/i.test(key)))
-      .map(([key, inner]) => [key, mask(inner)]),
+      .map(([key, inner]) => [key.replace(longNumber, HIDDEN), mask(inner)]),
   );
 }
 
