@@ -7,7 +7,7 @@ declare const TRANSPORT: 'HTTP' | 'MQTT';
  * `settings.release.ts`, which has the same shape and is never committed.
  */
 export const settings = {
-  /** The app talks to the sandbox, and `window.device` drives the pretend phone. */
+  /** The app talks to the sandbox: it trusts the addresses of its own origin. */
   sandbox: true,
   transport: TRANSPORT,
   /** The store card's processor answers on the broker alone: it is asked there though all else travels over HTTP. */

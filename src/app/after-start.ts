@@ -4,6 +4,7 @@ import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { PushService } from '@platform/push';
+import { addDeviceConsole } from '@platform/sandbox-only';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
 import { GlobalVarsProvider, type PersonWebApp } from '@services/foundation/global-vars';
@@ -24,7 +25,6 @@ import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
 import { SplashProtocol } from './splash';
 import { StartContent } from './start-content';
-import { settings } from '../settings';
 
 /** Starts everything that the first page doesn't need. Runs after that page is displayed, to not slow it down. */
 @Injectable({ providedIn: 'root' })
@@ -65,7 +65,7 @@ export class AfterStart {
       ...this.startHelpers(),
     ]);
     // Last, because tests use `window.device` as soon as it exists, and all listeners must be ready by then.
-    if (settings.sandbox) await import('@platform/device-console');
+    await addDeviceConsole();
   }
 
   private async step<T>(name: string, work: () => T | Promise<T>): Promise<T | undefined> {

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { phone } from './phone';
-import { askPerson } from './phone-sheet';
-import { accountChoices } from './social-accounts';
+import { chooseAccount } from './sandbox-only';
 
 export interface AppleSignInAnswer {
   /** The user's id, the same at every sign-in. */
@@ -26,7 +25,7 @@ export class AppleSignIn {
 
   async signin(scopes: number[]): Promise<AppleSignInAnswer> {
     phone.note('appleSignIn', 'signin', scopes);
-    const account = await askPerson('Entrar con Apple', accountChoices);
+    const account = await chooseAccount('Entrar con Apple');
     if (!account) throw APPLE_CANCELLED;
     if (account === 'failure') throw { code: '1000' };
     const { id, first_name = '', last_name = '', email = `${id}@privado.example` } = account;

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { phone } from './phone';
+import { sendCard } from './sandbox-only';
 
 /** The data of a card, for a payment session that the servers have opened at the bank's gateway. */
 export interface CardForSession {
@@ -26,21 +27,10 @@ export class CardGateway {
   }
 
   /** Returns whether the session has the card now. Never resolves when the gateway doesn't respond. */
-  async updateSession({ sessionId, apiVersion, number, securityCode }: CardForSession): Promise<boolean> {
+  async updateSession(card: CardForSession): Promise<boolean> {
     // Leave out the card: anyone with the phone can read this log with `device.calls()`.
+    const { sessionId, apiVersion } = card;
     phone.note('cardGateway', 'banamexgateway.updateSession', { sessionId, apiVersion });
-    const { answer, afterMs } = phone.cardGateway;
-    if (answer === 'silence') return new Promise(() => undefined);
-    await new Promise((resolve) => setTimeout(resolve, afterMs));
-    if (answer === 'failure') return false;
-    const cardNumber = `${number.slice(0, 6)}xxxxxx${number.slice(-4)}`;
-    return fetch(`/bank/session/${sessionId}`, {
-      method: 'PUT',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ cardNumber, securityCode }),
-    }).then(
-      ({ ok }) => ok,
-      () => false,
-    );
+    return sendCard(card);
   }
 }

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { phone } from './phone';
-import { askPerson } from './phone-sheet';
-import { accountChoices } from './social-accounts';
+import { chooseAccount } from './sandbox-only';
 
 export interface FacebookSession {
   status: 'connected' | 'not_authorized' | 'unknown';
@@ -26,7 +25,7 @@ export class Facebook {
   }
   async login(permissions: string[]): Promise<FacebookSession> {
     phone.note('facebook', 'login', permissions);
-    const account = await askPerson('Entrar con Facebook', accountChoices);
+    const account = await chooseAccount('Entrar con Facebook');
     if (!account) throw FACEBOOK_CANCELLED;
     if (account === 'failure') throw { errorCode: '0', errorMessage: 'Facebook no responde' };
     return (this.session = {

@@ -6,9 +6,3 @@ export const socialAccounts = [
 ];
 
 export type SocialAccount = (typeof socialAccounts)[number];
-
-/** Answers for `askPerson`, to choose one of these accounts. */
-export const accountChoices: Record<string, SocialAccount | 'failure'> = {
-  ...Object.fromEntries(socialAccounts.map((one) => [`${one.first_name} ${one.last_name ?? ''}`.trim(), one])),
-  Fallar: 'failure',
-};
