@@ -154,3 +154,25 @@ test('who hears that the session has ended is back in the store, and a guest get
   await page.getByRole('button', { name: 'Seguir comprando' }).click();
   await expect(screen(page).getByRole('button', { name: 'Carrito, 1' })).toBeVisible();
 });
+
+test('a member whose session has ended reads that the product is not in the cart of their account', async ({
+  page,
+  sandbox,
+}) => {
+  const cart = (pieces: number) => screen(page).getByRole('button', { name: `Carrito, ${pieces}` });
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await signIn(page, 'beto');
+  await openProduct(page);
+  await size(page, '28').click();
+  for (const pieces of [1, 2]) {
+    await addToCart(page);
+    await page.getByRole('button', { name: 'Seguir comprando' }).click();
+    await expect(cart(pieces)).toBeVisible();
+  }
+  await sandbox.post('expire', { errorKey: 'CWXBB1010E' });
+  await addToCart(page);
+  await expect(page.locator('ion-alert')).toContainText('Entra a tu cuenta');
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  await expect(cart(1)).toBeVisible();
+});

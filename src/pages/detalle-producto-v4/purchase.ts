@@ -4,6 +4,7 @@ import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -16,6 +17,12 @@ import { SessionEnd } from '@services/shop/session-end';
 import { firstValueFrom } from 'rxjs';
 import { ProductDetail } from './product-detail';
 
+interface Added {
+  cart: Order;
+  /** Tells the customer that this isn't the cart that they had, because their session had ended. */
+  newCart?: string;
+}
+
 /** Adds the marked size to the cart, or shows which stores have it. */
 @Injectable()
 export class Purchase {
@@ -24,6 +31,7 @@ export class Purchase {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly detail = inject(ProductDetail);
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
   private readonly trails = inject(ProductTrails);
   private readonly navigation = inject(NavigationProvider);
@@ -34,12 +42,13 @@ export class Purchase {
 
   async addToCart(): Promise<void> {
     const sku = this.chosenSku();
-    const cart = sku && (await this.servers.ask(() => this.add(sku)));
-    if (!cart) return;
+    const added = sku && (await this.servers.ask(() => this.add(sku)));
+    if (!added) return;
+    const { cart, newCart } = added;
     this.remember(sku, cart);
     this.haptics.impact();
-    const added = this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
-    if (await this.alerts.either(added, 'ir-al-carrito', 'seguir-comprando')) {
+    const title = newCart ? 'Tu sesión terminó' : this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
+    if (await this.alerts.either(title, 'ir-al-carrito', 'seguir-comprando', newCart)) {
       await this.stack.push('CarritoV4Page');
     }
   }
@@ -57,20 +66,25 @@ export class Purchase {
     return null;
   }
 
-  private async add({ uniqueID: productId, partNumber }: CatalogEntryView): Promise<Order> {
+  private async add({ uniqueID: productId, partNumber }: CatalogEntryView): Promise<Added> {
     const { storeId } = this.detail;
-    const line = { quantity: '1', productId, partNumber };
+    const { logged } = this.globalVars;
+    const addLine = () => firstValueFrom(this.api.addOrderItem([{ quantity: '1', productId, partNumber }]));
     const piecesIn = (cart: Order | null) =>
       getCountItems({ orderItem: cart?.orderItem?.filter((each) => each.productId === productId) });
     const before = await this.cart.known(storeId);
     try {
-      return await firstValueFrom(this.api.addOrderItem([line]));
+      return { cart: await addLine() };
     } catch (failure) {
       // If the session had ended, the user is a guest now, and the product goes into the guest's cart.
-      if (await this.sessionEnd.handle(failure)) return firstValueFrom(this.api.addOrderItem([line]));
+      if (await this.sessionEnd.handle(failure)) {
+        const text = 'El producto está en un carrito nuevo, sin lo que tenías antes.';
+        const newCart = logged ? `${text} Entra a tu cuenta para verlo.` : before ? text : undefined;
+        return { cart: await addLine(), newCart };
+      }
       // Perhaps the product was added and only the response got lost. Then the cart has one piece more than before.
       const cart = await this.cart.read(storeId).catch(() => null);
-      if (cart && before !== undefined && piecesIn(cart) > piecesIn(before)) return cart;
+      if (cart && before !== undefined && piecesIn(cart) > piecesIn(before)) return { cart };
       throw failure;
     }
   }

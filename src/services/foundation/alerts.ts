@@ -52,9 +52,9 @@ export class SimpleAlertProvider {
   }
 
   /** Offers two ways on by the dictionary's words for them; one has to be taken. True for the first. */
-  async either(question: string, first: string, second: string): Promise<boolean> {
+  async either(question: string, first: string, second: string, message?: string): Promise<boolean> {
     const buttons = this.choice(first, second);
-    return (await this.show({ header: question, buttons, backdropDismiss: false })).role === SIMPLE_ALERT_OK;
+    return (await this.show({ header: question, message, buttons, backdropDismiss: false })).role === SIMPLE_ALERT_OK;
   }
 
   private choice(accept: string, other = 'cancelar'): Button[] {
