@@ -15,12 +15,11 @@ import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { PlaceFieldsComponent } from '@ui-kit/components/address-fields/place-fields.component';
 import { tooLong, wrongLength } from '@ui-kit/components/address-fields/reasons';
+import { CustomerNumberFieldsComponent } from '@ui-kit/components/customer-number-fields/customer-number-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
-import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
-import { ToggleOptionsComponent } from '@ui-kit/components/toggle-options/toggle-options.component';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { BiometricSwitchComponent } from './biometric-switch.component';
@@ -34,8 +33,8 @@ import { ProfilePhotoComponent } from './profile-photo.component';
   selector: 'page-editar-informacion-personal',
   imports: [
     BiometricSwitchComponent,
+    CustomerNumberFieldsComponent,
     FormFieldComponent,
-    InputTarjetaComponent,
     InterestsComponent,
     IonContent,
     PageHeaderComponent,
@@ -44,7 +43,6 @@ import { ProfilePhotoComponent } from './profile-photo.component';
     ProfilePhotoComponent,
     PullRefreshComponent,
     ReactiveFormsModule,
-    ToggleOptionsComponent,
     TranslatePipe,
     TrimValueDirective,
   ],
@@ -78,7 +76,6 @@ export class EditarInformacionPersonalPage {
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
   protected readonly photo = signal('');
   protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
-  protected readonly takesCard = this.translate.isActive('activo-estado-cuenta-razoz');
   protected readonly tooLong = tooLong;
   protected readonly phone = wrongLength('la-longitud-debe-de-ser-de-10-caracteres');
 
@@ -101,13 +98,6 @@ export class EditarInformacionPersonalPage {
       this.translate.instant('ha-ocurrido-algo-inesperado'),
       this.translate.instant('no-fue-posible-cargar-paises-favor-de-actualizar'),
     );
-  }
-
-  protected changeNumeroClienteKzVale(on: boolean): void {
-    const { numeroClienteKzVale } = this.form.controls;
-    numeroClienteKzVale.reset();
-    if (on) numeroClienteKzVale.enable();
-    else numeroClienteKzVale.disable();
   }
 
   protected async informacionPersonalGroupSubmit(): Promise<void> {

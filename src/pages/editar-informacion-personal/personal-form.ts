@@ -6,6 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
 import { dayOfBirth, secondLastName } from '@services/foundation/values';
 import { placeControls, placeOf, withAddressLines } from '@services/shop/address-form';
+import { customerNumberControls } from '@services/shop/customer-numbers';
 
 export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
 
@@ -28,10 +29,7 @@ export function personalForm(person: Person) {
     gender: text(),
     talla: text(),
     ...placeControls(),
-    /** The number of the store card. */
-    tarjetaClubKz: text(minLength(16)),
-    /** The number of a voucher distributor. Only customers who say that they are one have to enter it. */
-    numeroClienteKzVale: text(required),
+    ...customerNumberControls(),
   });
 
   const { attributes = [], gender = '' } = person;
@@ -48,7 +46,7 @@ export function personalForm(person: Person) {
     tarjetaClubKz: person.fax2 ?? '',
     numeroClienteKzVale: person.fax1 ?? '',
   });
-  if (!person.fax1) form.controls.numeroClienteKzVale.disable();
+  if (person.fax1) form.controls.numeroClienteKzVale.enable();
   return form;
 }
 

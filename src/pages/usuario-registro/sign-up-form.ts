@@ -2,6 +2,7 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import type { SocialProfile } from '@services/api/records/person';
 import type { GlobalVarsProvider } from '@services/foundation/global-vars';
 import type { ValidationProvider } from '@services/foundation/validation';
+import { customerNumberControls } from '@services/shop/customer-numbers';
 
 export type SignUp = ReturnType<ReturnType<typeof signUpForm>['getRawValue']>;
 
@@ -30,10 +31,7 @@ export function signUpForm(
       logonPassword: text(...rules.newPassword),
       logonPasswordVerify: text(),
       talla: text(),
-      /** The number of the store card. */
-      tarjetaClubKz: text(minLength(16)),
-      /** The number of a voucher distributor. Only customers who say that they are one have to enter it. */
-      numeroClienteKzVale: text(required),
+      ...customerNumberControls(),
       terminosCondiciones: box(requiredTrue),
       aceptoPromociones: box(),
       recordarUsuario: box(),
@@ -41,8 +39,7 @@ export function signUpForm(
     rules.matchingPasswords('logonPassword', 'logonPasswordVerify'),
   );
 
-  const { logonId, logonPassword, logonPasswordVerify, numeroClienteKzVale } = form.controls;
-  numeroClienteKzVale.disable();
+  const { logonId, logonPassword, logonPasswordVerify } = form.controls;
   if (social) {
     form.patchValue(knownOf(social));
     logonPassword.disable();

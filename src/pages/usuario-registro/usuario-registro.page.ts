@@ -14,13 +14,12 @@ import { homeCountry } from '@services/shop/address';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { Servers } from '@services/shop/servers';
 import { tooLong } from '@ui-kit/components/address-fields/reasons';
+import { CustomerNumberFieldsComponent } from '@ui-kit/components/customer-number-fields/customer-number-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
-import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
-import { ToggleOptionsComponent } from '@ui-kit/components/toggle-options/toggle-options.component';
 import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -44,16 +43,15 @@ declare module '@services/foundation/navigation' {
 @Component({
   selector: 'page-usuario-registro',
   imports: [
+    CustomerNumberFieldsComponent,
     EnterLeadsOnDirective,
     FormFieldComponent,
-    InputTarjetaComponent,
     IonContent,
     NewPasswordComponent,
     PageHeaderComponent,
     PickComponent,
     PullRefreshComponent,
     ReactiveFormsModule,
-    ToggleOptionsComponent,
     TranslatePipe,
     TrimValueDirective,
   ],
@@ -79,7 +77,6 @@ export class UsuarioRegistroPage implements OnInit {
     signUpForm(this.rules, this.globalVars.maxLengthForms, this.params().facebookLogin),
   );
   protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
-  protected readonly takesCard = computed(() => this.translate.isActive('activo-estado-cuenta-razoz'));
   protected readonly canRemember = computed(
     () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
   );
@@ -99,13 +96,6 @@ export class UsuarioRegistroPage implements OnInit {
   };
   private async readCountry(): Promise<string | undefined> {
     return (this.country ??= await firstValueFrom(this.api.findTopGeoNodes()).then(homeCountry, () => undefined));
-  }
-
-  protected changeNumeroClienteKzVale(on: boolean): void {
-    const { numeroClienteKzVale } = this.form().controls;
-    numeroClienteKzVale.reset();
-    if (on) numeroClienteKzVale.enable();
-    else numeroClienteKzVale.disable();
   }
 
   protected async saveData(): Promise<void> {

@@ -1,8 +1,22 @@
 import { inject, Injectable } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { firstValueFrom, timeout } from 'rxjs';
+
+export type CustomerNumberControls = ReturnType<typeof customerNumberControls>;
+
+/** The form controls for `<customer-number-fields>`. */
+export const customerNumberControls = () => ({
+  /** The number of the store card. */
+  tarjetaClubKz: new FormControl('', { nonNullable: true, validators: Validators.minLength(16) }),
+  /** The number of a voucher distributor. Only enabled, and then required, for customers who say that they are one. */
+  numeroClienteKzVale: new FormControl(
+    { value: '', disabled: true },
+    { nonNullable: true, validators: Validators.required },
+  ),
+});
 
 /** The numbers under which a customer is known elsewhere: as a voucher distributor, and as a holder of the store card. */
 @Injectable({ providedIn: 'root' })
