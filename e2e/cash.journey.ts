@@ -14,6 +14,7 @@ test('an order that was placed in cash elsewhere is not said to be paid as was c
   const [{ orderId }] = await sandbox.orders();
   await expect(confirmation.locator('.reference').last()).toHaveText(`9300${orderId}0005`);
   await expect(confirmation.getByText('Aplazo')).toHaveCount(0);
+  expect(await sandbox.requests('/ip?format=json')).toMatchObject([{ status: 200 }]);
 });
 
 test('the reference comes once the line is back, and stays with the order until it is paid', async ({

@@ -37,6 +37,8 @@ export const settings = {
   paymentHosts: ['localhost'] as string[],
   /** Where the bank's pages end in the app's own browser, which sees the address and closes them. */
   bankReturns: { secure: `${location.origin}/callback`, hosted: location.origin },
+  /** Answers `{ ip }`, the public address from which it is asked. */
+  ipLookup: '/ip',
   /** Stands for a picture that is missing. */
   noPicture: 'assets/img/sin-foto.svg',
   /** The map of the shops: its pictures, from zoom 10 to 17, and the search for cities. */

@@ -99,6 +99,7 @@ export function payments(server: FastifyInstance): void {
       return { data: { urlAplazo: `http://${request.host}/webapp/pasarela/aplazo?${query}` } };
     },
   );
+  server.get('/ip', async ({ ip }) => ({ ip }));
   server.post<{ Body: { card_num: string } }>(`${base}/SendClubMsgCmd`, async ({ body }) => ({
     response: `${/^\d{16}$/.test(body.card_num)}`,
   }));

@@ -5,6 +5,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
+import { PayuPaymentProvider } from '@services/payments/cash';
 import { OrderPlacement } from '@services/payments/order-placement';
 import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
 import { PaymentStop } from '@services/payments/way-to-pay';
@@ -70,6 +71,10 @@ export class ResumenV4Page {
   /** Where the method has a button of its own, the purchase waits for that one. */
   protected readonly ownButton = computed(() => !!this.ways.gatewayOf(this.params().paymentMethod)?.ownButton);
   private readonly button = viewChild<ElementRef<HTMLElement>>('button');
+
+  constructor() {
+    inject(PayuPaymentProvider);
+  }
 
   ionViewWillEnter(): void {
     this.keepTo(this.order());

@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { phone } from '@platform/phone';
+import { PayuPaymentProvider } from './cash';
+
+afterEach(() => vi.unstubAllGlobals());
+
+it('looks the public address up at once and whenever the app comes back', async () => {
+  const answers = [Response.error(), { ip: '189.0.0.7', city: 'Puebla' }, new Response('{}', { status: 503 })];
+  vi.stubGlobal('fetch', async () => {
+    const answer = answers.shift();
+    return answer instanceof Response ? answer : Response.json(answer);
+  });
+  const cash = TestBed.inject(PayuPaymentProvider);
+  await vi.waitFor(() => expect(cash.ipAddress).toEqual({ ip: '127.0.0.1' }));
+  phone.resume.next();
+  await vi.waitFor(() => expect(cash.ipAddress).toEqual({ ip: '189.0.0.7', city: 'Puebla' }));
+  phone.resume.next();
+  await vi.waitFor(() => expect(cash.ipAddress).toEqual({ ip: '127.0.0.1', city: 'Puebla' }));
+});
