@@ -1,10 +1,7 @@
-import type { Page } from '@playwright/test';
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import type { Sandbox } from '../sandbox/remote-control.ts';
-import { chooseChain, device, expect, openAccount, openCartWith, signIn, test } from './journey.ts';
+import { device, expect, openAccount, openCartWith, signIn, test } from './journey.ts';
 import {
   addElsewhere,
-  answer,
   applyCodeElsewhere,
   CONFIRMATION,
   expectEnd,
@@ -16,112 +13,7 @@ import {
   STORE,
   SUMMARY,
 } from './till.ts';
-
-const STORE_CARD = '6003110000004821';
-const CODE = '123456';
-const CARD = '5123450000000008';
-const SECURITY_CODE = '8391';
-
-type Step = (page: Page) => Promise<unknown>;
-
-const tap =
-  (name: string): Step =>
-  (page) =>
-    page.getByRole('button', { name, exact: true }).dblclick();
-const inWindow =
-  (word: string): Step =>
-  (page) =>
-    answer(page, word);
-/** Answers in the dialog that a button opens over the app. */
-const inDialog =
-  (word: string, open: Step = finish): Step =>
-  async (page) => {
-    await open(page);
-    await page.getByRole('button', { name: word, exact: true }).click();
-  };
-const inPayPal = (word: string) => inDialog(word, tap('Pagar con PayPal'));
-
-async function chooseOfTheShop(page: Page, name: string): Promise<void> {
-  await page.getByRole('button', { name: 'Crédito kz' }).click();
-  await page.getByRole('button', { name: 'Elige tu crédito' }).click();
-  await page.getByRole('radio', { name }).click();
-}
-const choose =
-  (name: string): Step =>
-  (page) =>
-    page.getByRole('button', { name }).first().dblclick();
-
-const fillInCard =
-  (number: string): Step =>
-  async (page) => {
-    await choose('Mercado Pago')(page);
-    const field = (name: string) => page.getByRole('textbox', { name });
-    await field('Número de tarjeta').fill('');
-    await field('Número de tarjeta').pressSequentially(number);
-    await field('Nombre del titular').fill('Zoraida Quiñones');
-    await page.getByRole('button', { name: 'Vencimiento' }).click();
-    await page.getByRole('button', { name: 'Aceptar' }).click();
-    await expect(page.locator('ion-modal')).toHaveCount(0);
-    await field('Número de CVV2').fill(SECURITY_CODE);
-  };
-const fillInStoreCard =
-  (code: string): Step =>
-  async (page) => {
-    if (!(await page.getByRole('textbox', { name: 'Código de verificación' }).isVisible())) {
-      await chooseOfTheShop(page, 'Tarjeta kzcard');
-      await page.getByRole('textbox', { name: 'Número de tarjeta kzcard' }).pressSequentially(STORE_CARD);
-      await page.getByRole('button', { name: 'Enviar mensaje' }).click();
-      await page.getByLabel('A un solo cargo').check();
-    }
-    await page.getByRole('textbox', { name: 'Código de verificación' }).fill(code);
-  };
-
-interface Way {
-  fillIn: Step;
-  pay: Step;
-  /** Given up or refused: what is done, what the person reads then, and where. */
-  unpaid?: [done: Step, text: string, place: string][];
-  /** What the gateway doesn't take, and what the person reads. */
-  refused?: [fillIn: Step, text: string];
-}
-const WAYS: Record<string, Way> = {
-  'Mercado Pago': {
-    fillIn: fillInCard(CARD),
-    pay: finish,
-    refused: [fillInCard('5123450000000000'), 'No pudimos validar tu tarjeta'],
-  },
-  PayPal: {
-    fillIn: choose('PayPal'),
-    pay: inPayPal('Pagar'),
-    unpaid: [
-      [inPayPal('Cancelar'), 'Pagar con PayPal', SUMMARY],
-      [inPayPal('PayPal falla'), 'No pudimos completar tu compra', SUMMARY],
-    ],
-  },
-  Aplazo: {
-    fillIn: choose('Aplazo'),
-    pay: inWindow('Aceptar el plan'),
-    unpaid: [
-      [inWindow('Cancelar y volver'), 'Finalizar compra', SUMMARY],
-      [inWindow('Cerrar sin responder'), 'Finalizar compra', SUMMARY],
-    ],
-  },
-  cash: { fillIn: choose('Efectivo'), pay: finish },
-  'pay in store': { fillIn: (page) => chooseOfTheShop(page, 'Pago en tienda'), pay: finish },
-  'the store card': {
-    fillIn: fillInStoreCard(CODE),
-    pay: finish,
-    refused: [fillInStoreCard('654321'), 'El código de verificación no es correcto'],
-  },
-  'a voucher': {
-    fillIn: (page) => chooseOfTheShop(page, 'kzvale electrónico'),
-    pay: inDialog('Pagar'),
-    unpaid: [
-      [inDialog('Cancelar'), 'Finalizar compra', SUMMARY],
-      [inDialog('El vale falla'), 'El vale no se pudo cobrar', SUMMARY],
-    ],
-  },
-};
+import { CARD, CODE, choose, SECURITY_CODE, STORE_CARD, tap, WAYS } from './ways.ts';
 
 for (const [name, { fillIn, pay, unpaid = [], refused }] of Object.entries(WAYS)) {
   test(`${name}: refused, given up, and paid at last`, async ({ page, sandbox }) => {
@@ -154,60 +46,6 @@ for (const name of Object.keys(WAYS)) {
     await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
   });
 }
-
-/** A voucher pays, but the order is refused. */
-async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
-  await WAYS['a voucher'].fillIn(page);
-  await goOn(page);
-  const body = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
-  await sandbox.post('faults', { url: '/checkout', status: 400, body });
-  await WAYS['a voucher'].pay(page);
-  await expectEnd(page, sandbox, 'El pedido no se pudo hacer', SUMMARY, 0);
-}
-
-test('once a voucher has paid, nothing pays the order again when its placing is refused', async ({ page, sandbox }) => {
-  test.slow(); // it goes to the till more than once
-  await goToTill(page, sandbox);
-  await payInVain(page, sandbox);
-  await device(page, 'back');
-  await WAYS['cash'].fillIn(page);
-  await goOn(page);
-  await finish(page);
-  await expectEnd(page, sandbox, 'ya está pagado con otro método', PAYMENT, 0);
-  await WAYS['a voucher'].fillIn(page);
-  await goOn(page);
-  await finish(page);
-  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
-});
-
-test('a voucher that has paid is not asked again after a restart, nor for another total', async ({ page, sandbox }) => {
-  test.slow(); // it goes to the till more than once
-  const payAgain = async () => {
-    await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
-    await page.getByRole('button', { name: 'Siguiente paso' }).click();
-    await WAYS['a voucher'].fillIn(page);
-    await goOn(page);
-    await finish(page);
-  };
-  await goToTill(page, sandbox, 'ana');
-  await payInVain(page, sandbox);
-  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
-  await page.reload();
-  await chooseChain(page, 'quenforta');
-  await page.getByRole('button', { name: 'Carrito, 1 artículo' }).click();
-  await payAgain();
-  await expectEnd(page, sandbox, 'Ya pagaste $1,649.00 por este pedido, que ahora suma $1,484.10', PAYMENT, 0);
-
-  for (const place of [PAYMENT, 'page-datos-envio-miembro-v4']) {
-    await device(page, 'back');
-    await expect(page.locator(place)).toHaveCount(0);
-  }
-  await page.getByRole('button', { name: 'Eliminar BIENVENIDA10' }).click();
-  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$1,649.00');
-  await payAgain();
-  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
-});
 
 for (const [name, button] of [
   ['PayPal', 'Pagar con PayPal'],
@@ -243,17 +81,6 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
     await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
   });
 }
-
-test('a total that changes at the last moment is shown before it is paid', async ({ page, sandbox }) => {
-  await goToTill(page, sandbox);
-  await WAYS['cash'].fillIn(page);
-  await goOn(page);
-  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
-  await finish(page);
-  await expectEnd(page, sandbox, '$1,484.10', SUMMARY, 0);
-  await finish(page);
-  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
-});
 
 test('Mercado Pago: a store without an account there says so before a card is typed', async ({ page, sandbox }) => {
   await goToTill(page, sandbox);

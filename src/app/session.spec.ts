@@ -36,12 +36,12 @@ it.each([
 });
 
 it.each([
-  ['a member', true, { userId: 'member', firstName: 'Ana' }],
-  ['a guest', false, undefined],
-])('restores %s without a new session', async (_who, logged, person) => {
+  ['a member', true],
+  ['a guest', false],
+])('restores %s without a new session', async (_who, logged) => {
   const { session, globalVars, loginGuest } = await start({ identity: identity('member'), logged });
   await session.recuperarInformacion();
-  expect([globalVars.logged, globalVars.person]).toEqual([logged, person]);
+  expect([globalVars.logged, globalVars.person]).toEqual([logged, { userId: 'member', firstName: 'Ana' }]);
   expect(loginGuest).not.toHaveBeenCalled();
 });
 

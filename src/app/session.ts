@@ -33,9 +33,8 @@ export class SessionRestore {
     const interrupted = identity && !logged && person && person.userId !== identity.userId;
     if (interrupted) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));
     if (interrupted || !isValid(identity)) return this.openGuestSession();
-    if (logged === null) return;
-    this.globalVars.logged = logged;
-    if (person && this.globalVars.logged) this.globalVars.person = person;
+    this.globalVars.logged = !!logged;
+    if (person) this.globalVars.person = person;
   }
 
   private identity(): Promise<UserIdentity | ''> {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NativeHttp } from '@platform/native-http';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { IDBFactory } from 'fake-indexeddb';
@@ -12,7 +13,12 @@ export function facadeWith(texts: Record<string, string> = {}) {
   globalThis.indexedDB = new IDBFactory();
   const http = new FakeHttp();
   TestBed.resetTestingModule();
-  TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NativeHttp, useValue: http },
+      { provide: NavigationProvider, useValue: {} },
+    ],
+  });
   const globalVars = TestBed.inject(GlobalVarsProvider);
   globalVars.isConnectNetwork = true;
   globalVars.versionApp = '9';

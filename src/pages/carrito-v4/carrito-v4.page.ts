@@ -6,6 +6,7 @@ import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
 import { hideBtnWhatsapp } from '@services/shop/chat-button';
+import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -48,6 +49,7 @@ export class CarritoV4Page {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly unfinished = inject(UnfinishedPurchases);
   protected readonly content = inject(CartContent);
   protected readonly handOver = inject(HandOver);
   protected readonly points = inject(PointsProgrammes);
@@ -64,6 +66,7 @@ export class CarritoV4Page {
     if (this.changed || this.content.outdated()) void this.content.load();
     this.changed = false;
     void this.points.readCard();
+    void this.unfinished.settle();
   }
 
   /** Electronics have no sizes, and what isn't there can't be exchanged. */

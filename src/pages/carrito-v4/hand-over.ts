@@ -3,6 +3,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
+import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
 import { catchError, map, of } from 'rxjs';
@@ -21,8 +22,10 @@ export class HandOver {
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly unfinished = inject(UnfinishedPurchases);
 
   async openMenu(event: Event): Promise<void> {
+    if (!(await this.unfinished.settle())) return;
     if (this.globalVars.logged) return this.goOn();
     const label = this.translate.instant('como-quieres-continuar-tu-compra');
     const options = { event, label, cssClass: 'continuar-compra' };

@@ -73,6 +73,7 @@ export class FormaPagoV4_1Page implements OnInit {
     }),
   );
   private readonly goingOn = signal(false);
+  private wasLeft = false;
 
   ngOnInit(): void {
     this.choice.takeOver(this.params().cartItem);
@@ -80,6 +81,10 @@ export class FormaPagoV4_1Page implements OnInit {
   }
   ionViewWillEnter(): void {
     this.keepTo(this.choice.order());
+    if (this.wasLeft) void this.choice.refresh().then((open) => open || this.leave());
+  }
+  ionViewWillLeave(): void {
+    this.wasLeft = true;
   }
 
   private describe({ description, settings = {} }: MethodCard): string {

@@ -7,7 +7,9 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PayuPaymentProvider } from '@services/payments/cash';
 import { OrderPlacement } from '@services/payments/order-placement';
-import type { ConfirmacionNavParams, ResumenNavParams } from '@services/payments/records';
+import { Purchases } from '@services/payments/purchases';
+import type { ResumenNavParams } from '@services/payments/records';
+import { paidText, UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { ClubCards } from '@services/shop/club-cards';
@@ -57,9 +59,11 @@ export class ResumenV4Page {
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly placement = inject(OrderPlacement);
+  private readonly purchases = inject(Purchases);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly unfinished = inject(UnfinishedPurchases);
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
 
@@ -92,11 +96,12 @@ export class ResumenV4Page {
     try {
       // Loaded before anything is paid: with the order placed there must be a page that says so.
       const page = await this.navigation.resolve('ConfirmacionCompraV4Page');
-      if (page)
-        await this.confirm(
-          await this.placement.place({ ...this.params(), cartItem: this.order() }, this.button()?.nativeElement),
-        );
-      else {
+      if (page) {
+        const checkout = { ...this.params(), cartItem: this.order() };
+        const order = await this.placement.place(checkout, this.button()?.nativeElement);
+        await this.unfinished.confirm(order, this.stack);
+        void this.loader.dismiss();
+      } else {
         this.globalVars.returnToRoot = true;
         void this.loader.dismiss();
       }
@@ -105,11 +110,6 @@ export class ResumenV4Page {
     } finally {
       this.placing.set(false);
     }
-  }
-
-  private async confirm(confirmation: ConfirmacionNavParams): Promise<void> {
-    await this.stack.push('ConfirmacionCompraV4Page', confirmation);
-    void this.loader.dismiss();
   }
 
   /** Says why the order isn't placed. Where another try here can't help, it leads back to the ways to pay. */
@@ -133,8 +133,17 @@ export class ResumenV4Page {
     // Perhaps the points were used elsewhere: the payment page has to know how many are left.
     if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     await this.loader.dismiss();
-    await this.failures.alertUnexpected(failure);
-    if (!sessionOver && (!refused || this.ownButton())) await this.stack.pop();
+    const purchase = await this.purchases.find(this.order().orderId);
+    const isPaid = purchase?.state === 'paid';
+    const back = async () => !sessionOver && (!refused || this.ownButton()) && this.stack.pop();
+    if (purchase?.state === 'placing' || (isPaid && sessionOver)) {
+      await back();
+      await this.unfinished.follow(purchase);
+      return;
+    }
+    if (isPaid) await this.alerts.accept(this.failures.getErrorMsg(failure), paidText(purchase, this.translate));
+    else await this.failures.alertUnexpected(failure);
+    await back();
   }
 
   private async readPoints(): Promise<void> {

@@ -8,7 +8,6 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, switchMap } from 'rxjs';
 import { settings } from '../../settings';
 import { GatewayPages } from './gateway-pages';
-import { PaidOrders } from './paid-orders';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** How the page ends: the last part of the address to which it goes. */
@@ -20,16 +19,12 @@ export class BanamexPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly pages = inject(GatewayPages);
-  private readonly paidOrders = inject(PaidOrders);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
   readonly paysAtOnce = true;
 
-  async pay(
-    { cartItem, paymentMethod, cents }: PaymentAttempt,
-    { piAmount }: PaymentInstruction,
-  ): Promise<ProtocolData[]> {
+  async pay({ cartItem }: PaymentAttempt, { piAmount }: PaymentInstruction): Promise<ProtocolData[]> {
     const configured = this.api
       .createHostedSession(cartItem.orderId)
       .pipe(
@@ -42,10 +37,7 @@ export class BanamexPayment implements WayToPay {
       const path = address.split('?')[0];
       return ENDS.find((each) => path === `${settings.bankReturns.hosted}/${each}`) ?? null;
     });
-    if (end === 'callback') {
-      await this.paidOrders.add(cartItem.orderId, { method: paymentMethod, cents });
-      return [];
-    }
+    if (end === 'callback') return [];
     if (end === 'error') this.toasts.show(this.translate.instant('ha-ocurrido-algo-inesperado-banamex'));
     throw new PaymentStop();
   }

@@ -65,12 +65,12 @@ afterEach(() => {
 
 it('splits the total between money and points, in whole cents', async () => {
   const { place, order, placements } = shop();
-  const { cartItem } = await place(15_010);
+  const { orderId } = await place(15_010);
   expect(order.paymentInstruction?.map(({ payMethodId, piAmount }) => [payMethodId, piAmount])).toEqual([
     ['Efectivo', '1149.3'],
     ['Puntos', '150.1'],
   ]);
-  expect([cartItem.orderId, placements.length]).toEqual(['7', 1]);
+  expect([orderId, placements.length]).toEqual(['7', 1]);
 });
 
 it.each([
@@ -93,7 +93,7 @@ it.each([
 
 it('finds the placed order once a line that broke is back and the server is done with it', async () => {
   const { place, placements } = shop({ breaks: 'POST /checkout', reads: [failure(0), { orderStatus: 'P' }] });
-  expect((await place()).cartItem.orderId).toBe('7');
+  expect((await place()).orderId).toBe('7');
   expect(placements).toHaveLength(1);
 });
 

@@ -1,31 +1,31 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import type { PaymentInstruction } from '@services/api/records/payment';
+import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
-import { formatNumber } from '@services/foundation/values';
 import { centsToPay } from '@services/shop/order-sums';
 import { firstValueFrom } from 'rxjs';
-import { PaidOrders } from './paid-orders';
-import type { ConfirmacionNavParams, ResumenNavParams } from './records';
-import { PlacedOrders } from './placed-orders';
+import { isPlaced, PlacedOrders } from './placed-orders';
+import { type Purchase, Purchases } from './purchases';
+import type { ResumenNavParams } from './records';
 import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
+import { paidText } from './unfinished-purchases';
 import { WaysToPay } from './ways';
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
   lines?.find(({ payMethodId }) => payMethodId === method);
 
-const PAID_OTHERWISE =
-  'Este pedido ya está pagado con otro método. Elige ese método para terminar la compra: no se te cobrará otra vez.';
-
 /** An amount as the servers take it: "1149.3". */
 const amountOf = (cents: number) => String(cents / 100);
 
+/** The servers have understood the request and said no. */
+const isRefusal = (failure: unknown) => [400, 401].includes((failure as { status?: number } | null)?.status ?? 0);
+
 /**
- * Pays an order and places it, once. Whatever fails on the way, the order itself is asked before anybody is told that
- * the purchase failed: an answer may have been lost, not the order.
+ * Pays for an order and places it, once. If a request fails, we look at the order itself before we say that the purchase
+ * failed: perhaps only the response was lost. What happens is kept in `Purchases`, so that it is known after a restart.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderPlacement {
@@ -33,25 +33,23 @@ export class OrderPlacement {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
-  private readonly paidOrders = inject(PaidOrders);
+  private readonly purchases = inject(Purchases);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
 
-  /** Answers what the confirmation shows; fails with a `PaymentStop`, or with the servers' failure. */
-  async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<ConfirmacionNavParams> {
-    const { paymentMethod, clubkzPuntos } = checkout;
-    const attempt = { ...checkout, button, cents: centsToPay(checkout.cartItem, clubkzPuntos.cents) };
+  /** Returns the placed order. Fails with a `PaymentStop`, or with the failure of a request. */
+  async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<Order> {
     // While a gateway takes the money no message may take the page away.
     this.globalVars.returnToRoot = false;
     try {
-      const way = this.ways.gatewayOf(paymentMethod);
+      const way = this.ways.gatewayOf(checkout.paymentMethod);
       if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
+      const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
+      const attempt = { ...checkout, button, cents };
       const order = await this.run(attempt, way);
-      const confirmed = (await way.placed?.(attempt, order).catch(() => order)) ?? order;
-      void this.paidOrders.remove(order.orderId);
       // Tells the fraud check. Nobody waits for it, and its failure is nobody's concern.
       this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
-      return { cartItem: confirmed };
+      return (await way.placed?.(attempt, order).catch(() => order)) ?? order;
     } finally {
       this.globalVars.returnToRoot = true;
     }
@@ -60,48 +58,74 @@ export class OrderPlacement {
   /** From the open order to the placed one. */
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
     const { orderId } = attempt.cartItem;
-    const method = attempt.paymentMethod;
-    const isPaid = await this.isPaid(attempt);
+    const purchase = await this.begin(attempt);
+    const note = (state: Purchase['state']) => this.purchases.keep(Object.assign(purchase, { state }));
+    const isPaid = () => purchase.state === 'paid';
     let placing = false;
     try {
+      const before = await this.orders.read(orderId);
+      if (isPlaced(before)) return before;
+      stopIfTotalChanged(attempt, before, this.translate);
+
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
-      const data = isPaid ? [] : ((await way.pay?.(attempt, line)) ?? []);
-      const placed = await this.orders.find(orderId);
-      if (placed) return placed;
+      const data: ProtocolData[] = [];
+      if (!isPaid()) {
+        if (way.paysAtOnce) await note('paying');
+        data.push(...((await way.pay?.(attempt, line)) ?? []));
+        purchase.reference = attempt.reference;
+        if (way.paysAtOnce) await note('paid');
+      }
+      const now = await this.orders.read(orderId);
+      if (isPlaced(now)) return now;
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
       const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
-      if (!way.paysAtOnce) stopIfTotalChanged(attempt, order, this.translate);
+      if (!isPaid()) {
+        stopIfTotalChanged(attempt, order, this.translate);
+        await note('placing');
+      }
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {
-        const { email1 } = lineOf(order.paymentInstruction, method) ?? {};
-        // An empty answer is none: something on the way has given it, and perhaps the order never arrived.
-        if (!(await firstValueFrom(this.api.checkout(order.orderId, email1)))) throw new Error('No answer');
+        const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
+        // An empty response doesn't come from the shop's servers, so perhaps the order never reached them.
+        if (!(await firstValueFrom(this.api.checkout(order.orderId, email1)))) throw new Error('Empty response');
       }
       return order;
     } catch (failure) {
-      if (failure instanceof PaymentStop && !failure.cause) throw failure;
-      const placed = await (placing
-        ? this.orders.findAfterAll(orderId, failure)
-        : this.orders.find(orderId).catch(() => null));
-      if (!placed) throw failure;
-      this.log.warn('OrderPlacement', 'the order was placed although a call failed', placed.orderId);
-      return placed;
+      const gaveUp = failure instanceof PaymentStop && !failure.cause && !placing;
+      const found = gaveUp ? null : await this.lookAgain(orderId, placing, failure);
+      if (found && isPlaced(found)) {
+        this.log.warn('OrderPlacement', 'the order was placed although a request failed', orderId);
+        return found;
+      }
+      // If an order can't be read after it was sent, nobody knows how the purchase ended.
+      const known = found || !placing || isRefusal(failure);
+      if (known && !isPaid() && purchase.state !== 'open') await note('open');
+      throw failure;
     }
   }
 
-  /** Whether an earlier try has taken the money. Nobody pays twice, nor a second time because the order has changed. */
-  private async isPaid({ cartItem: { orderId }, paymentMethod, cents }: PaymentAttempt): Promise<boolean> {
-    const paid = await this.paidOrders.find(orderId);
-    if (!paid) return false;
-    if (paid.method !== paymentMethod) throw new PaymentStop(PAID_OTHERWISE, { backToPayment: true });
-    if (paid.cents === cents) return true;
-    const [before, now] = [paid.cents, cents].map((each) => formatNumber(each / 100));
-    const phone = this.translate.instant('telefono-800');
-    const text = `Ya pagaste ${before} por este pedido, que ahora suma ${now}. Para no pagar dos veces, deja tu carrito como estaba o llámanos al ${phone}.`;
-    throw new PaymentStop(text, { backToPayment: true });
+  /** A new purchase, or the earlier one if the customer has already paid for this order. */
+  private async begin({ cartItem, paymentMethod, clubkzPuntos, cents }: PaymentAttempt): Promise<Purchase> {
+    const { orderId } = cartItem;
+    const earlier = await this.purchases.find(orderId);
+    if (earlier?.state === 'paid') {
+      if (earlier.paymentMethod === paymentMethod && earlier.cents === cents) return earlier;
+      throw new PaymentStop(paidText(earlier, this.translate), { backToPayment: true });
+    }
+    const { logged: member, person, storeId } = this.globalVars;
+    const buyer = { member, userId: person?.userId ?? '', storeId: String(storeId) };
+    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, state: 'open' };
+  }
+
+  /** The order after something has failed, or null if it can't be read. */
+  private lookAgain(orderId: string, placing: boolean, failure: unknown): Promise<Order | null> {
+    const { status } = (failure ?? {}) as { status?: number };
+    const answered = failure instanceof PaymentStop || (status && status <= 500);
+    const look = placing && !answered ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId);
+    return look.catch(() => null);
   }
 
   /** Says how the order is paid: with the method, and with points for a part of it. */

@@ -13,6 +13,7 @@ import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
 import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { bindMethod } from './bind-method';
+import { UnfinishedPurchases } from './unfinished-purchases';
 import { limitOf, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
@@ -34,6 +35,7 @@ export class PaymentChoice {
   protected readonly programmes = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
+  private readonly unfinished = inject(UnfinishedPurchases);
   private readonly ways = inject(WaysToPay);
   /** The chain in which the order is paid, wherever the app has gone when an answer comes. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
@@ -113,6 +115,7 @@ export class PaymentChoice {
    */
   async choose(method: PaymentMethod): Promise<boolean> {
     if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
+    if (!(await this.unfinished.settle())) return true;
     const { orderId, grandTotal } = this.order();
     let asked = false;
     const order = await this.servers.ask(() => {
@@ -124,6 +127,18 @@ export class PaymentChoice {
     this.chosen.set(method);
     this.takeOver(order);
     this.changedTotal.set(toCents(order.grandTotal) !== toCents(grandTotal));
+    return true;
+  }
+
+  /** Takes over what has changed in the order since the page was left. Returns false if there is nothing left to pay. */
+  async refresh(): Promise<boolean> {
+    const order = await this.cart.read(this.storeId).catch(() => this.order());
+    if (!order) return false;
+    if (toCents(order.grandTotal) === toCents(this.order().grandTotal)) this.order.set(order);
+    else {
+      this.takeOver(order);
+      this.changedTotal.set(true);
+    }
     return true;
   }
 

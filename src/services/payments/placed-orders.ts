@@ -7,28 +7,35 @@ import { firstValueFrom } from 'rxjs';
 /** How the commerce server marks an order that is placed. */
 const PLACED = ['M', 'C', 'R'];
 
-/** How often, and how many milliseconds apart, an order is asked for whose placing nobody has answered. */
+/** How often, and at what interval in milliseconds, we look whether an order was placed after all. */
 const TRIES = 6;
 const PAUSE = 1500;
+
+/** Whether the order was placed. Otherwise it is still the customer's cart. */
+export const isPlaced = (order: Order) => PLACED.includes(order.orderStatus ?? '');
 
 @Injectable({ providedIn: 'root' })
 export class PlacedOrders {
   private readonly commerce = inject(ApiCommerceProvider);
 
-  /** The order if it is placed already; null while it is open. */
-  async find(orderId: string): Promise<Order | null> {
+  /** The order as it is on the servers, open or placed. */
+  async read(orderId: string): Promise<Order> {
     const order = await firstValueFrom(this.commerce.findByOrderId(orderId));
-    return PLACED.includes(order?.orderStatus ?? '') ? order : null;
+    if (!order?.orderStatus) throw new Error('No order in the response');
+    return order;
   }
+
   /**
-   * As `find`, after its placing has failed. Where the servers themselves refused it, once. Else they may still be at it,
-   * and taking the money: they have a few seconds to finish, and a broken line to mend.
+   * Reads the order until it is placed. The servers may still be working on it, or the connection may be down, so they
+   * get a few seconds. Fails if the last request fails: then nobody knows whether the order was placed.
    */
-  async findAfterAll(orderId: string, failure: unknown): Promise<Order | null> {
-    const { status } = (failure ?? {}) as { status?: number };
-    for (let tries = status && status <= 500 ? 1 : TRIES; ; tries--) {
-      const order = await this.find(orderId).catch(() => null);
-      if (order || tries === 1) return order;
+  async readUntilPlaced(orderId: string): Promise<Order> {
+    for (let tries = TRIES; ; tries--) {
+      const order = await this.read(orderId).catch((failure) => {
+        if (tries === 1) throw failure;
+        return null;
+      });
+      if (order && (tries === 1 || isPlaced(order))) return order;
       await wait(PAUSE);
     }
   }

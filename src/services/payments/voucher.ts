@@ -3,14 +3,13 @@ import { BackButton } from '@platform/back-button';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
-import { PaidOrders } from './paid-orders';
+import type { Purchase } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 interface VoucherResult {
@@ -24,53 +23,41 @@ type VoucherDialog = new (order: { monto: number; orden: string; montoexcluido?:
 };
 
 const DEFAULT_MINUTES = 10;
-/** How often the payment is reported to the web services. */
-const REPORTS = 3;
 
 /** The electronic voucher: its platform takes it in a dialog of its own over the summary. */
 @Injectable({ providedIn: 'root' })
 export class VoucherPayment implements WayToPay {
-  private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly backButton = inject(BackButton);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
-  private readonly paidOrders = inject(PaidOrders);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
   readonly paysAtOnce = true;
 
-  async pay({ cartItem, paymentMethod, cents }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
+  async pay(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
+    const { cartItem } = attempt;
     const { orderId } = cartItem;
-    await firstValueFrom(this.api.procesarKzValeElectronico(this.owner(orderId)));
+    const { storeId, person } = this.globalVars;
+    const owner = { orderId, storeId: storeId!, userId: person?.userId ?? '' };
+    await firstValueFrom(this.api.procesarKzValeElectronico(owner));
     const uuid = await firstValueFrom(this.api.configureVoucher({ orderId, amount: line.piAmount ?? '' }));
 
     const result = await this.ask(Dialog, cartItem, Number(line.piAmount));
     if (!result) throw new PaymentStop();
-    if (result.Status === 1) await this.paidOrders.add(orderId, { method: paymentMethod, cents, reference: uuid });
     void this.loader.createAndPresent({ dismissOnPageChange: true });
-    // The platform has answered: whether that could be noted changes nothing.
-    await firstValueFrom(this.api.logVoucher({ ...result, uuid })).catch(() => undefined);
+    // Not waited for: the money may be taken by now, and that has to be noted first.
+    this.api.logVoucher({ ...result, uuid }).subscribe({ error: () => undefined });
+    attempt.reference = uuid;
     if (result.Status === 1) return [];
     throw new PaymentStop(result.Status === 2 ? this.translate.instant('error-interno-kzvaleelectronico') : '');
   }
 
-  /** Tells the web services that the voucher is used, always under the same name, so that it counts once. */
-  async placed({ cartItem: { orderId } }: PaymentAttempt, order: Order): Promise<Order> {
-    const uuid = (await this.paidOrders.find(orderId))?.reference;
-    for (let attempt = 0; uuid && attempt < REPORTS; attempt++) {
-      const told = this.api.pagoKzValeElectronico({ ...this.owner(orderId), uuid });
-      if (await firstValueFrom(told).catch(() => null)) return order;
-    }
-    void this.loader.dismiss();
-    await this.alerts.accept('', this.translate.instant('error-interno-kzvaleelectronico'));
-    return order;
-  }
-
-  private owner(orderId: string) {
-    return { orderId, storeId: this.globalVars.storeId!, userId: this.globalVars.person?.userId ?? '' };
+  /** Tells the web services that the voucher was used. They count it once, because the id is always the same. */
+  report({ orderId, storeId, userId, reference }: Purchase): Promise<unknown> {
+    return firstValueFrom(this.api.pagoKzValeElectronico({ orderId, storeId, userId, uuid: reference! }));
   }
 
   /** Shows the dialog until it answers, or until its time is up. */

@@ -2,6 +2,7 @@ import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import type { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, toCents } from '@services/foundation/values';
+import type { Purchase } from './purchases';
 import type { ResumenNavParams } from './records';
 
 /** One try to pay an order. A gateway that had the order read anew puts it here. */
@@ -10,6 +11,8 @@ export interface PaymentAttempt extends ResumenNavParams {
   readonly cents: number;
   /** The place on the summary for a button of the method's own. */
   readonly button?: HTMLElement;
+  /** The payment's id on the gateway's servers, for `report`. The way to pay sets it. */
+  reference?: string;
 }
 
 /**
@@ -20,7 +23,7 @@ export interface PaymentAttempt extends ResumenNavParams {
 export interface WayToPay {
   /** The method draws the button by which the customer pays: the attempt begins as soon as the summary stands. */
   readonly ownButton?: boolean;
-  /** `pay` takes the money, and notes that in `PaidOrders`; with the others it moves when the order is placed. */
+  /** `pay` takes the money. With the other methods it is taken when the order is placed. */
   readonly paysAtOnce?: boolean;
   /** The payment page opens and offers this method: what should be at hand by the time it is chosen. */
   prepare?(): void;
@@ -30,8 +33,10 @@ export interface WayToPay {
   pay?(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]>;
   /** Places the order where the app doesn't do that itself. */
   checkout?(attempt: PaymentAttempt, order: Order): Promise<void>;
-  /** The order is placed, and nothing leads back to paying. Answers the order to confirm. */
+  /** The order is placed, and nothing leads back to paying. Returns the order to confirm. */
   placed?(attempt: PaymentAttempt, order: Order): Promise<Order>;
+  /** Tells the gateway's servers that the order was placed. Repeated later if it fails. */
+  report?(purchase: Purchase): Promise<unknown>;
 }
 
 /** The attempt ends without a placed order, for a reason that isn't a failure of the servers. */
@@ -53,10 +58,14 @@ export class PaymentStop extends Error {
   }
 }
 
-/** Nobody pays an amount that they haven't seen. */
+/**
+ * If the total has changed, the customer goes back to the payment page: what they chose there may not be allowed for the
+ * new total.
+ */
 export function stopIfTotalChanged(attempt: PaymentAttempt, order: Order, dictionary: TranslateProvider): void {
   const change = toCents(order.grandTotal) - toCents(attempt.cartItem.grandTotal);
   if (!change) return;
-  const title = dictionary.instant('total-a-pagar');
-  throw new PaymentStop(formatNumber((attempt.cents + change) / 100), { title, order });
+  const total = formatNumber((attempt.cents + change) / 100);
+  const title = `${dictionary.instant('total-a-pagar')}: ${total}`;
+  throw new PaymentStop('Tu pedido cambió. Revisa cómo quieres pagarlo.', { title, backToPayment: true });
 }

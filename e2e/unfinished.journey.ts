@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from '../sandbox/remote-control.ts';
+import { device, expect, signIn, test } from './journey.ts';
+import { applyCodeElsewhere, CONFIRMATION, expectEnd, finish, goOn, goToTill, PAYMENT, SUMMARY } from './till.ts';
+import { WAYS } from './ways.ts';
+
+// Purchases that are interrupted after the money was taken, or after the order was sent.
+
+const alert = (page: Page) => page.locator('ion-alert');
+const onAlert = (page: Page, name: string) => alert(page).getByRole('button', { name, exact: true }).click();
+const restart = async (page: Page) => {
+  await page.reload();
+  await page.getByRole('button', { name: 'quenforta' }).click();
+};
+
+async function atSummary(page: Page, sandbox: Sandbox, way: string, name?: string): Promise<void> {
+  await goToTill(page, sandbox, name);
+  await WAYS[way].fillIn(page);
+  await goOn(page);
+}
+
+/** The voucher pays, but the shop's servers refuse the order. */
+async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
+  const body = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
+  await sandbox.post('faults', { url: '/checkout', status: 400, body });
+  await WAYS['a voucher'].pay(page);
+  await expect(alert(page)).toContainText('El pedido no se pudo hacer');
+  await expect(alert(page)).toContainText(/Recibimos tu pago de \$1,\d+\.\d\d.*800 000 0000/);
+  await onAlert(page, 'Aceptar');
+  await expect(alert(page)).toHaveCount(0);
+}
+
+test('the connection is away just after the order was placed: it is confirmed when it comes back', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  test.slow();
+  await atSummary(page, sandbox, 'Mercado Pago');
+  await sandbox.post('faults', { url: '/checkout', delayMs: 1000, drop: true, after: true });
+  const sent = page.waitForRequest(/\/checkout/);
+  await finish(page);
+  await sent;
+  await context.setOffline(true);
+  await expect(alert(page)).toContainText('Todavía no sabemos si tu pedido', { timeout: 30_000 });
+  await onAlert(page, 'Aceptar');
+  await context.setOffline(false);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('the app is closed while the order is placed: the next start shows its confirmation', async ({
+  page,
+  sandbox,
+}) => {
+  await atSummary(page, sandbox, 'cash', 'ana');
+  await sandbox.post('faults', { url: '/checkout', delayMs: 5000, after: true });
+  await finish(page);
+  await expect.poll(async () => (await sandbox.orders()).length).toBe(1);
+  await restart(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('a paid order that was refused is finished without paying again, with its points, also after a restart', async ({
+  page,
+  sandbox,
+}) => {
+  test.slow();
+  await goToTill(page, sandbox, 'ana');
+  await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');
+  await WAYS['a voucher'].fillIn(page);
+  await goOn(page);
+  await payInVain(page, sandbox);
+
+  // No other way to pay takes the order
+  await device(page, 'back');
+  await page.getByRole('button', { name: 'Efectivo' }).first().click();
+  await onAlert(page, 'Ahora no');
+  await restart(page);
+  await onAlert(page, 'Terminar compra');
+  await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
+  await expect(page.locator(CONFIRMATION).getByText('Tu pedido ha sido recibido')).toBeVisible();
+  const [{ paymentInstruction }] = await sandbox.orders();
+  expect(paymentInstruction?.map(({ payMethodId }) => payMethodId)).toEqual(['KzValeElectronico', 'ClubKzPuntos']);
+});
+
+test('a paid order whose total has changed is not paid again without a warning', async ({ page, sandbox }) => {
+  await atSummary(page, sandbox, 'a voucher', 'ana');
+  await payInVain(page, sandbox);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await restart(page);
+  await expect(alert(page)).toContainText('Ya pagaste $1,649.00 por este pedido, que ahora suma $1,484.10');
+  await onAlert(page, 'Cancelar');
+});
+
+test('a guest who has paid and then signs in reads what has become of the money', async ({ page, sandbox }) => {
+  await atSummary(page, sandbox, 'a voucher');
+  await payInVain(page, sandbox);
+  await page.locator(SUMMARY).getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await signIn(page, 'ana');
+  await expect(alert(page)).toContainText(/Recibimos tu pago.*se te puede cobrar otra vez/);
+});
+
+test('the session ends after the voucher has paid: the member signs in again and finishes', async ({
+  page,
+  sandbox,
+}) => {
+  await atSummary(page, sandbox, 'a voucher', 'ana');
+  await finish(page);
+  const pay = page.getByRole('button', { name: 'Pagar', exact: true });
+  await expect(pay).toBeVisible();
+  await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+  await pay.click();
+  await expect(alert(page)).toContainText(/Recibimos tu pago.*Inicia sesión para terminarlo/, { timeout: 30_000 });
+  await onAlert(page, 'Aceptar');
+  await page.getByRole('button', { name: 'Menú' }).locator('visible=true').click();
+  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await signIn(page, 'ana');
+  await onAlert(page, 'Terminar compra');
+  await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('Aplazo accepts after its page was left', async ({ page, sandbox }) => {
+  await atSummary(page, sandbox, 'Aplazo');
+  const opened = page.waitForEvent('popup');
+  await finish(page);
+  const window = await opened;
+  const accept = await window.getByText('Aceptar el plan').getAttribute('href');
+  await window.close();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.evaluate(async (url) => fetch(url!, { redirect: 'manual' }), accept);
+  await device(page, 'openLink', 'appkz://link?action=regresarApp&pasarela=aplazo&status=success');
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('a voucher that could not be reported is reported at the next start', async ({ page, sandbox }) => {
+  await atSummary(page, sandbox, 'a voucher');
+  await sandbox.post('faults', { url: 'kzvaleelectronico/pago', status: 500 });
+  await WAYS['a voucher'].pay(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  const reports = async () => (await sandbox.requests('kzvaleelectronico/pago')).map(({ status }) => status);
+  await expect.poll(reports).toEqual([500]);
+  await restart(page);
+  await expect.poll(reports).toEqual([500, 200]);
+  await expect(page.locator(CONFIRMATION)).toHaveCount(0);
+});
+
+for (const way of ['cash', 'a voucher']) {
+  test(`${way}: an order that has changed elsewhere goes back to the payment page`, async ({ page, sandbox }) => {
+    await atSummary(page, sandbox, way, 'ana');
+    await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+    await finish(page);
+    await expectEnd(page, sandbox, '$1,484.10', PAYMENT, 0);
+    await expect(page.locator(PAYMENT).getByRole('button', { name: 'Resumen de compra' })).toContainText('$1,484.10');
+  });
+}

@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
+import type { PointsSelection } from '@services/shop/points-programmes';
+
+/** Something that the customer has begun to buy. It is stored on the phone, so it never holds any card data. */
+export interface Purchase {
+  orderId: string;
+  storeId: string;
+  userId: string;
+  /** Bought by a signed-in customer. */
+  member: boolean;
+  paymentMethod: string;
+  clubkzPuntos: PointsSelection;
+  /** What the payment method has to pay, in cents. */
+  cents: number;
+  /**
+   * - open: the order isn't placed, and no money was taken
+   * - paying: a gateway may be taking the money right now
+   * - paid: the money was taken, but the order isn't placed yet
+   * - placing: the order was sent, but the servers haven't answered
+   * - placed: the customer has seen the confirmation, but the gateway's servers haven't heard of it yet
+   */
+  state: 'open' | 'paying' | 'paid' | 'placing' | 'placed';
+  /** The payment's id on the gateway's servers. */
+  reference?: string;
+}
+
+const RECORD = 'purchases';
+
+/** Keeps every purchase on the phone until the customer has read how it ended, because the app may be closed before that. */
+@Injectable({ providedIn: 'root' })
+export class Purchases {
+  private readonly storage = inject(KeyValueStorage);
+  private readonly kept = this.storage.get<Purchase[]>(RECORD).then(
+    (stored) => stored ?? [],
+    () => [],
+  );
+
+  async all(): Promise<readonly Purchase[]> {
+    return [...(await this.kept)];
+  }
+  async find(orderId: string): Promise<Purchase | undefined> {
+    return (await this.kept).find((purchase) => purchase.orderId === orderId);
+  }
+
+  /** Adds the purchase, or replaces what is kept of it. */
+  async keep(purchase: Purchase): Promise<void> {
+    await this.replace(purchase.orderId, [purchase]);
+  }
+  async remove(orderId: string): Promise<void> {
+    if (await this.find(orderId)) await this.replace(orderId, []);
+  }
+
+  private async replace(orderId: string, by: Purchase[]): Promise<void> {
+    const kept = await this.kept;
+    const others = kept.filter((purchase) => purchase.orderId !== orderId);
+    kept.splice(0, Infinity, ...others, ...by);
+    await this.storage.set(RECORD, kept).catch(() => undefined);
+  }
+}
