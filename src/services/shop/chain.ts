@@ -27,7 +27,7 @@ export class ChainProvider {
     return true;
   }
 
-  /** Follows something into its chain, such as an order that is opened: the cart becomes that chain's as well. */
+  /** Switches to the chain of something that is opened, such as an order, and reads the cart of that chain. */
   follow(id: unknown): void {
     if (this.switchTo(id)) void this.cart.updateCountItems();
   }

@@ -8,15 +8,15 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 /**
- * The open cart of each store: the current store's on the screens and in the badge, every store's kept on the phone.
- * Whatever the servers say of a cart comes in here.
+ * The open cart of each store, in memory and on the phone. Only this class changes it: pass it every cart that the servers
+ * return.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenCartProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly storage = inject(KeyValueStorage);
-  /** As far as the app has heard of them, by store id. */
+  /** The carts that have been loaded so far, by store id. */
   private readonly orders = signal<Record<string, Order | null>>({});
   /** The open cart of the store that the customer is in. Null: it's empty, or hasn't been read yet. */
   readonly order = computed(() => this.orders()[String(this.globalVars.storeId)] ?? null);
