@@ -1,16 +1,20 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { device, expect, test } from './journey.ts';
-import { applyCodeElsewhere, CONFIRMATION, expectEnd, finish, goToTill, SUMMARY } from './till.ts';
+import { chooseChain, device, expect, openCartWith, skipWelcome, test } from './journey.ts';
+import { applyCodeElsewhere, CONFIRMATION, expectEnd, fillInAddress, finish, goToTill, SUMMARY } from './till.ts';
 
 /** It is opened by its address only. */
 const EARLIER = 'page-forma-pago-v4';
 const CARD = '4111111111111111';
 
-async function goToEarlierPage(page: Page, sandbox: Sandbox, name?: string): Promise<void> {
-  await goToTill(page, sandbox, name);
+async function openAnew(page: Page): Promise<void> {
   await page.goto('/#forma-pago-v4');
   await page.reload();
+}
+
+async function goToEarlierPage(page: Page, sandbox: Sandbox, name?: string): Promise<void> {
+  await goToTill(page, sandbox, name);
+  await openAnew(page);
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Preferencia de pago' })).toBeVisible();
 }
 
@@ -143,4 +147,25 @@ test('a member reads which methods earn no points, and which take none', async (
   await choose(page, 'Efectivo');
   await expect(points).toHaveValue('');
   await expect(earned).toBeVisible();
+});
+
+test('a guest whose cart has no delivery address gives one first, and is the one who pays', async ({
+  page,
+  sandbox,
+}) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await openCartWith(page, sandbox, { '00006-001-27': 1 });
+  await openAnew(page);
+  await fillInAddress(page);
+  await page.getByRole('button', { name: 'Siguiente paso' }).click();
+  await choose(page, 'Tarjeta con PayPal');
+  const form = page.frameLocator('#ppp-container iframe');
+  await expect(form.getByText('Paga Luz Ríos, luz@correo.example, 5512345678.')).toBeVisible();
+  await choose(page, 'kzvale electrónico');
+  await page.locator('terms-acceptance input').check();
+  await goOn(page);
+  await finish(page);
+  await page.getByRole('button', { name: 'Pagar', exact: true }).click();
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });

@@ -53,7 +53,7 @@ export async function payInCashElsewhere(sandbox: Sandbox): Promise<void> {
   await changeElsewhere(sandbox, 'cart/@self/checkout', {});
 }
 
-async function fillInAddress(page: Page): Promise<void> {
+export async function fillInAddress(page: Page): Promise<void> {
   const address = {
     nickName: 'Casa',
     firstName: 'Luz',

@@ -49,9 +49,9 @@ export function gateways(server: FastifyInstance): void {
   });
 
   // The electronic voucher.
-  server.post<{ Body: { orderId: string } }>(`${base}/kzvaleelectronico/procesar`, async ({ body }) => {
+  server.post<{ Body: { orderId: string; userId: string } }>(`${base}/kzvaleelectronico/procesar`, async ({ body }) => {
     const cart = world().carts.findById(`${body.orderId}`);
-    if (!cart) throw new Refusal('_ERR_ORDER_NOT_OPEN', 'El pedido ya no está abierto');
+    if (cart?.userId !== body.userId) throw new Refusal('_ERR_ORDER_NOT_OPEN', 'El pedido ya no está abierto');
     return { header: 200, total: orderView(cart).grandTotal };
   });
   server.post<{ Body: Record<string, unknown> }>(`${base}/kzvaleelectronico/config`, async ({ body }) => keep(body));

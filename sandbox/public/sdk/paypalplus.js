@@ -1,9 +1,11 @@
 /* Stands in for PayPal's card form: puts it into a frame, and speaks with it by messages. */
 window.PAYPAL = {
   apps: {
-    PPP({ placeholder, approvalUrl, payerEmail, rememberedCards, iframeHeight, onLoad, onContinue }) {
+    PPP({ placeholder, approvalUrl, rememberedCards, iframeHeight, onLoad, onContinue, ...payer }) {
       const frame = document.createElement('iframe');
-      const values = new URLSearchParams({ correo: payerEmail, guardada: rememberedCards });
+      const { payerFirstName, payerLastName, payerEmail, payerPhone } = payer;
+      const paga = [`${payerFirstName} ${payerLastName}`, payerEmail, payerPhone].join(', ');
+      const values = new URLSearchParams({ paga, guardada: rememberedCards });
       frame.src = `${approvalUrl}&${values}`;
       frame.title = 'PayPal';
       frame.style.cssText = `width:100%;height:${iframeHeight / 2}px;border:0;border-radius:16px`;

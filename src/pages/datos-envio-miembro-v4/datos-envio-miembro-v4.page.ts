@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { _API_CANT_RESOLVE_FFMCENTER as CANT_DELIVER } from '@services/api/commerce/shipping';
@@ -34,6 +34,13 @@ import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, firstValueFrom, type Observable, of, switchMap, throwError } from 'rxjs';
 
+declare module '@services/foundation/navigation' {
+  interface PageParams {
+    /** `returns`: leads back to the page that opened it, instead of on to the payment. */
+    DatosEnvioMiembroV4Page: { returns?: boolean };
+  }
+}
+
 /** Asks where to deliver the order: to a saved address or to a new one. */
 @Component({
   selector: 'page-datos-envio-miembro-v4',
@@ -52,6 +59,8 @@ import { catchError, firstValueFrom, type Observable, of, switchMap, throwError 
   templateUrl: './datos-envio-miembro-v4.page.html',
 })
 export class DatosEnvioMiembroV4Page implements OnInit {
+  readonly params = input<{ returns?: boolean }>({});
+
   private readonly addresses = inject(AddressBook);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
@@ -164,7 +173,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     if (!order) return void this.cart.updateCountItems();
     this.order.set(order);
     await this.cart.keep(order, this.storeId);
-    await this.stack.push('FormaPagoV4_1Page', { cartItem: order });
+    if (this.params().returns) await this.page.back();
+    else await this.stack.push('FormaPagoV4_1Page', { cartItem: order });
   }
 
   /**

@@ -1,11 +1,14 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import type { WayName } from '@services/payments/ways';
+import { AddressBook } from '@services/shop/address-book';
+import { ChainProvider } from '@services/shop/chain';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { SessionEnd } from '@services/shop/session-end';
@@ -56,7 +59,9 @@ import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.compo
   `,
 })
 export class FormaPagoV4Page implements OnInit {
+  private readonly addresses = inject(AddressBook);
   private readonly cart = inject(OpenCartProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly page = thisPage();
   private readonly programmes = inject(PointsProgrammes);
   private readonly sessionEnd = inject(SessionEnd);
@@ -66,6 +71,8 @@ export class FormaPagoV4Page implements OnInit {
 
   protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
   private readonly goingOn = signal(false);
+  /** The shipping page is open over this one. */
+  private asksForAddress = false;
 
   private readonly offered = computed(() =>
     (Object.keys(methods) as WayName[]).flatMap((name) => {
@@ -89,12 +96,19 @@ export class FormaPagoV4Page implements OnInit {
     void this.load();
   }
 
-  /** Back from the summary: the order may have been made anew, or have gone with its session. */
+  /** The customer may come back from the summary: the order may have changed, or have gone with its session. */
   ionViewWillEnter(): void {
-    if (this.state() !== 'shown') return;
+    this.chain.returnTo(this.choice.order().storeUniqueID);
     const order = this.cart.order();
-    if (order) this.choice.order.set(order);
-    else void this.load();
+    if (this.asksForAddress) {
+      this.asksForAddress = false;
+      // Who comes back from the shipping page without an address leaves this page too.
+      if (hasAddress(order)) void this.load();
+      else void this.stack.restart();
+    } else if (this.state() === 'shown') {
+      if (hasAddress(order)) this.choice.order.set(order);
+      else void this.load();
+    }
   }
 
   protected async load(): Promise<void> {
@@ -103,8 +117,13 @@ export class FormaPagoV4Page implements OnInit {
     try {
       const order = this.cart.order() ?? (await this.cart.read());
       if (!order) return this.state.set('empty');
+      if (!hasAddress(order)) {
+        this.asksForAddress = await this.stack.push('DatosEnvioMiembroV4Page', { returns: true });
+        return this.state.set(this.asksForAddress ? 'loading' : 'failed');
+      }
       this.choice.takeOver(order);
-      await Promise.all([this.choice.load(), this.programmes.readCard()]);
+      // Some methods need to know who the customer is, which a guest's first page doesn't.
+      await Promise.all([this.choice.load(), this.programmes.readCard(), this.addresses.load()]);
       this.state.set(this.offered().length ? 'shown' : 'empty');
     } catch (failure) {
       this.state.set('failed');
@@ -138,3 +157,6 @@ export class FormaPagoV4Page implements OnInit {
     }
   }
 }
+
+/** Every line of the order has a delivery address. */
+const hasAddress = (order: Order | null): order is Order => !!order?.orderItem?.every(({ addressId }) => addressId);
