@@ -143,8 +143,6 @@ export const accountTexts: Record<string, string> = {
     ['FAN', 'ELITE', 'VIP'].flatMap((level, index, levels) => [
       [`clubkz-rewards-nivel-${level}-tarjeta-frente`, `{origin}/img/tarjetas/${level.toLowerCase()}.svg`],
       [`clubkz-rewards-nivel-${level}-tarjeta-atras`, `{origin}/img/tarjetas/${level.toLowerCase()}-atras.svg`],
-      [`clubkz-rewards-nivel-${index + 1}-nombre`, level],
-      [`clubkz-rewards-nivel-nombre-${level}`, `${index + 1}`],
       [`clubkz-rewards-siguiente-nivel-${level}`, levels[index + 1] ?? level],
     ]),
   ),
@@ -166,8 +164,6 @@ export const accountTexts: Record<string, string> = {
   'ingresar-cuenta-title': 'Demasiados intentos',
   'ingresar-cuenta-message': 'Podrás intentar de nuevo en {time}.',
   'clubkz-puntos-diffTimeInSeconds': '900',
-  minutos: 'minutos',
-  segundos: 'segundos',
   registrarme: 'Registrarme',
   actualizar: 'Actualizar',
   'validando-informacion-kz-puntos': 'Validando tu información',
@@ -219,5 +215,4 @@ export const accountTexts: Record<string, string> = {
   'error-banamex-pago-abono': 'El banco no aprobó el pago. ¿Quieres intentar de nuevo?',
   'si-acepto': 'Sí',
   minimo: 'Pago mínimo',
-  'kzdirecto-nombre-de-la-cuenta-value': 'kzdirecto',
 };

@@ -10,7 +10,6 @@ const on = (...features: string[]) =>
 export const checkoutTexts: Record<string, string> = {
   // switches
   ...on(
-    'checkout-clubkz-card',
     'checkout-clubkz-card-v2',
     'checkout-clubkz-puntos',
     'validar-inventario-car-agregar-carrito',
@@ -163,8 +162,6 @@ export const checkoutTexts: Record<string, string> = {
   'pago-con-kzvaleelectronico': 'Pago con kzvale electrónico',
   'paga-con-kzvaleelectronico': 'Paga con kzvale electrónico',
   'paga-con-kzvale': 'Paga en tienda',
-  [`paymentMethodName-BillMeLater-instrucciones-${QUENFORTA}`]: '{origin}/img/pagos/kz.svg',
-  [`paymentMethodName-BillMeLater-instrucciones-${KZSTREET}`]: '{origin}/img/pagos/kz.svg',
 
   // orders and their delivery
   'descripcion-status-P': 'Pendiente',

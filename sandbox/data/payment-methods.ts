@@ -49,7 +49,6 @@ export const paymentMethodTexts = Object.fromEntries(
     [`paymentMethodName-${id}-alias`, alias],
     [`categorias-restringidas-${id}`, 'use-default'],
     [`codigo-promociones-restringidos-${id}`, 'use-default'],
-    [`monto-minimo-compra-${id}`, 'use-default'],
     [`monto-maximo-compra-${id}`, id === 'Efectivo' ? '10000' : 'use-default'],
   ]),
 );

@@ -119,7 +119,6 @@ export const plainerTexts: Record<string, string> = {
 
   // orders
   'historial-de-pedidos': 'Historial de pedidos',
-  orden: 'Pedido',
   'no-de-orden': 'Pedido',
   'detalles-de-la-orden': 'Detalles del pedido',
   'resumen-orden': 'Resumen de tu pedido',

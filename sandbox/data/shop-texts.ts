@@ -58,9 +58,6 @@ export const shopTexts: Record<string, string> = {
   ...forChains('une-nombre', 'quenforta', 'kzstreet'),
   ...forChains('url-centro-de-ayuda', '{origin}/webapp/paginas/ayuda'),
   'url-qr-landing': 'qr.quenforta.example,qr.kzstreet.example',
-  'hostname-localhost': QUENFORTA,
-  'hostname-quenforta.example': QUENFORTA,
-  'hostname-kzstreet.example': KZSTREET,
 
   // pictures
   BASE_URL_IMG_CATALOG: '{origin}/img',
