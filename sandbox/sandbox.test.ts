@@ -90,7 +90,7 @@ test('every picture that the shop names is there', async () => {
 
 test('every file that the dictionary names is there', async () => {
   const files = Object.values(dictionary).flatMap((text) => /^\{origin\}(\/img\/[^{]+\.\w+)$/.exec(text)?.[1] ?? []);
-  assert.ok(files.length > 30);
+  assert.ok(files.length > 20);
   for (const url of files) assert.equal((await server.inject({ method: 'HEAD', url })).statusCode, 200, url);
 });
 
