@@ -10,7 +10,7 @@ after(() => server.close());
 const connect = (password: string) =>
   mqtt.connectAsync(address, { clientId: '42', username: 'sandbox', password, reconnectPeriod: 0 });
 
-test('the broker answers who asks, and hands out the dictionary', async () => {
+test('the broker checks the password, answers requests and sends the dictionary', async () => {
   await assert.rejects(connect('otra'));
 
   const client = await connect('sandbox');

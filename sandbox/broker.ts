@@ -8,13 +8,13 @@ import { answerTopic } from './topics.ts';
 
 const CREDENTIAL = 'sandbox';
 
-/** What every installation gets alike, as soon as it listens. */
+/** What a client receives as soon as it subscribes to one of these topics. It is the same for every client. */
 const broadcasts: Record<string, (origin: string) => unknown> = {
   'KZ/CLUBKZ/WEBAPP/DICCIOONARIOS_CMS_RETURN': (origin) => ({ data: { diccionarios: dictionaryFor(origin) } }),
   'KZ/CLUBKZ/WEBAPP/INTERESES_CMS_RETURN': () => ({ data: { intereses: interests } }),
 };
 
-/** The message broker, a WebSocket under `/mqtt`: a question on a topic with "REQ" is answered on the one with "RESP". */
+/** The MQTT broker, over a WebSocket at `/mqtt`. The response to ".../REQ" is sent to the same topic with "RESP". */
 export function broker(server: FastifyInstance): void {
   let stop: (() => Promise<void>) | undefined;
   server.addHook('onListen', async () => {
@@ -59,7 +59,7 @@ async function start(server: Server): Promise<() => Promise<void>> {
     }
     sockets.handleUpgrade(request, socket, head, (connection) => {
       const stream = createWebSocketStream(connection);
-      // A page that is closed cuts the connection off.
+      // Closing the page breaks the connection. Without this listener, that error would end the sandbox.
       stream.on('error', () => stream.destroy());
       const client = aedes.handle(stream, request);
       client.on('connected', () => origins.set(client.id, `http://${request.headers.host}`));

@@ -34,7 +34,7 @@ const cart = async (who: object) => (await call<Order>('GET', 'cart/@self', who)
 
 beforeEach(() => call('POST', '/sandbox/reset'));
 
-test('a session ends with the key that was asked for, whichever credential it uses', async () => {
+test('/sandbox/expire ends every session with the given error key, with a token or with a password', async () => {
   const member = await logIn();
   const remembered = {
     userId: member.userId,
@@ -53,7 +53,7 @@ test('a session ends with the key that was asked for, whichever credential it us
   assert.equal((await call('GET', 'person/@self', wrong)).status, 401);
 });
 
-test('nobody is nobody, and a blocked customer comes back by recovering the password', async () => {
+test('a request without a session is refused; recovering the password unblocks a customer', async () => {
   for (const who of [{}, { userId: '1001' }]) {
     assert.equal((await call('GET', 'person/@self', who)).errorKey, 'CWXBB1010E');
   }
@@ -63,7 +63,7 @@ test('nobody is nobody, and a blocked customer comes back by recovering the pass
   assert.equal((await call('POST', 'loginidentity', undefined, body)).status, 201);
 });
 
-test('the totals follow lines, offers, codes and delivery, to the cent', async () => {
+test('the totals include lines, offers and promotion codes, to the cent', async () => {
   const who = await guest();
   const [shoe, jersey] = [findProduct('00006-001')!, findProduct('00004-001')!];
   await add(who, shoe.partNumber, 2);
@@ -83,7 +83,7 @@ test('the totals follow lines, offers, codes and delivery, to the cent', async (
   assert.equal(cents(order.grandTotal), products - off);
   assert.equal(cents(order.totalAdjustment), -ribbon - off);
 
-  // The cart is the guest's own, and lines can go until none is left.
+  // Another customer can't see the guest's cart. Every line can be removed, the last one too.
   assert.equal((await call('GET', 'cart/@self', await logIn('beto'))).status, 404);
   for (const { orderItemId } of order.orderItem!) {
     await call('PUT', 'cart/@self/delete_order_item', who, { orderItemId });
@@ -92,7 +92,7 @@ test('the totals follow lines, offers, codes and delivery, to the cent', async (
   assert.equal((await cart(who)).grandTotal, '0.00');
 });
 
-test('a code is refused, doubled, exclusive or without effect', async () => {
+test('promotion codes can be unknown, entered twice, mutually exclusive or without effect', async () => {
   const who = await guest();
   await add(who, '00006-001');
   const apply = (promoCode: string) => call('POST', 'cart/@self/assigned_promotion_code', who, { promoCode });
@@ -125,7 +125,7 @@ test('three wrong passwords block a club account for a while', async () => {
   assert.deepEqual([await unlink('x'), await unlink('Muestra1')], [wrong, { unlinked: true }]);
 });
 
-test('favourites go too, though a phone names a JSON type for nothing', async () => {
+test('a favourite can be removed by a request with the JSON content type and no body', async () => {
   const { userId } = await logIn();
   const phone = { Authorization: 'Basic abc', 'Content-Type': 'application/json' };
   const list = `/webapp/api/v1/${userId}/favoritos/noticia`;
@@ -135,7 +135,7 @@ test('favourites go too, though a phone names a JSON type for nothing', async ()
   assert.deepEqual((await call('GET', list, phone)).json, before);
 });
 
-test('PayPal Plus leaves its token with the payment', async () => {
+test('PayPal Plus stores its token in the payment line', async () => {
   const who = await logIn();
   await add(who, '00006-001');
   await call('POST', 'cart/@self/payment_instruction', who, { paymentInstruction: [{ payMethodId: 'PayPalPlus' }] });

@@ -21,7 +21,7 @@ const call = async (method: string, path: string, headers: Record<string, string
 };
 const statusOf = (method: string, path: string) => call(method, path).then(({ status }) => status);
 
-test('a fault strikes as often as it says, and only what it names', async () => {
+test('a fault affects only matching requests, as many as `times` says', async () => {
   await sandbox.post('faults', { method: 'post', url: '/guest', status: 503, body: { a: 1 }, times: 2 });
   assert.equal(await statusOf('GET', `${base}/guest`), 404);
   assert.deepEqual(await call('POST', `${base}/guestidentity`), { status: 503, text: '{"a":1}' });
@@ -37,7 +37,7 @@ test('a fault strikes as often as it says, and only what it names', async () => 
   );
 });
 
-test('an answer is lost or late, before or after the server did its work', async () => {
+test('a response can be lost or late, before or after the server has handled the request', async () => {
   const guest = JSON.parse((await call('POST', `${base}/guestidentity`)).text) as Record<string, string>;
   const save = (nickName: string) =>
     call('POST', `${base}/person/@self/contact`, guest, { nickName }).catch(() => 'no answer');
@@ -69,7 +69,7 @@ test('an answer is lost or late, before or after the server did its work', async
   );
 });
 
-test('the dictionary serves what it was given, until a reset', async () => {
+test('changes to the dictionary last until a reset', async () => {
   const text = async (key: string) =>
     JSON.parse((await call('GET', '/webapp/api/v1/diccionario')).text).data.diccionarios[key];
   const before = await text('venta-en-linea');
@@ -79,7 +79,7 @@ test('the dictionary serves what it was given, until a reset', async () => {
   assert.deepEqual([await text('venta-en-linea'), await text('nueva')], [before, undefined]);
 });
 
-test('sessions that a new server no longer knows end too', async () => {
+test('/sandbox/expire also ends sessions from before a reset', async () => {
   const guest = JSON.parse((await call('POST', `${base}/guestidentity`)).text) as Record<string, string>;
   await sandbox.post('reset');
   assert.equal((await call('GET', `${base}/person/@self`, guest)).status, 200);

@@ -5,14 +5,16 @@ import { resetWorld, world } from './world.ts';
 
 interface Fault {
   method?: string;
+  /** Any part of the URL. */
   url: string;
   status?: number;
   body?: unknown;
   delayMs?: number;
-  /** Close the connection without an answer. */
+  /** Closes the connection without a response. */
   drop?: boolean;
-  /** Let the server do its work first. */
+  /** Handles the request first, and changes only the response. */
   after?: boolean;
+  /** How many requests it affects. */
   times?: number;
 }
 
@@ -21,7 +23,7 @@ let requests: SeenRequest[] = [];
 
 const isControl = (request: FastifyRequest) => request.url.startsWith('/sandbox/');
 
-/** The calls under `/sandbox/` with which tests and people steer the servers. */
+/** The requests under `/sandbox/`, with which tests and developers control the sandbox. */
 export function controls(server: FastifyInstance): void {
   const seen = new WeakMap<FastifyRequest, SeenRequest>();
   const struck = new WeakMap<FastifyRequest, Fault>();
@@ -100,8 +102,8 @@ function takeFault(request: FastifyRequest): Fault | undefined {
 }
 
 /**
- * Ends the connection without an answer. A browser would send the request again by itself, as no phone does,
- * unless something came back: so a word does.
+ * Closes the connection without a response. Browsers repeat such a request by themselves, which phones don't. They
+ * don't repeat it once they have received anything, so this sends an interim status first.
  */
 async function drop(reply: FastifyReply): Promise<void> {
   reply.hijack();

@@ -1,6 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 
-/** The pretend phone's cookie jar sends and takes its cookies in headers of its own. */
+/**
+ * The pretend phone keeps its cookies itself, as a real one does. Browsers don't let a page send or read the standard
+ * cookie headers, so it uses `X-Device-Cookie` and `X-Device-Set-Cookie`.
+ */
 export function deviceCookies(server: FastifyInstance): void {
   server.addHook('onRequest', async (request) => {
     const cookies = request.headers['x-device-cookie'];

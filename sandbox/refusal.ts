@@ -1,4 +1,4 @@
-/** How the commerce server says no: the app goes by the key. */
+/** An error response of the commerce server. The app recognises the error by its key. */
 export class Refusal extends Error {
   constructor(
     readonly errorKey: string,

@@ -5,11 +5,11 @@ export interface SeenRequest {
   url: string;
   headers: Record<string, string>;
   body: unknown;
-  /** 0 while it is under way and when the connection was dropped. */
+  /** The response's HTTP status; 0 while there is no response yet, or when the connection was dropped. */
   status: number;
 }
 
-/** Steers a running sandbox from outside. */
+/** Controls a running sandbox over HTTP. */
 export function remoteControl(address: string) {
   return {
     address,

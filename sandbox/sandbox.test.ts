@@ -12,7 +12,7 @@ const attribute = (entry: CatalogEntryView, name: string) =>
   entry.attributes!.find(({ identifier }) => identifier === name)?.values.map(({ value }) => value);
 const selling = ({ price }: CatalogEntryView) => Number(price!.find(({ usage }) => usage === 'Offer')!.value);
 
-test('the special products are what they are listed for', async () => {
+test('the special products are as the catalogue lists them', async () => {
   assert.deepEqual(attribute(await one('00001-001'), 'Talla'), ['Unitalla']);
 
   const { sKUs } = await one('00002-001');
@@ -33,7 +33,7 @@ test('the special products are what they are listed for', async () => {
   assert.deepEqual((await get(`${search}/99999-999`)).catalogEntryView, []);
 });
 
-test('a filter leaves as many products as it promised', async () => {
+test('a filter finds as many products as its count says', async () => {
   for (const list of ['bySearchTerm/tenis', 'byCategory/3001']) {
     const { facetView } = await get(`${search}/${list}`);
     const entries = facetView!.flatMap(({ entry }) => entry!);
@@ -44,7 +44,7 @@ test('a filter leaves as many products as it promised', async () => {
   }
 });
 
-test('pages follow each other in the order asked for, up to an empty one', async () => {
+test('the pages of a sorted list hold every product once, in order', async () => {
   const seen: CatalogEntryView[] = [];
   for (let page = 1; ; page++) {
     const { catalogEntryView } = await get(`${search}/bySearchTerm/*?pageSize=50&pageNumber=${page}&orderBy=3`);
@@ -62,7 +62,7 @@ test('pages follow each other in the order asked for, up to an empty one', async
   );
 });
 
-test('a search finds what it was proposed, and lists of any length', async () => {
+test('the long lists have 45 and 1,000 products, and every suggested search finds some', async () => {
   const total = async (term: string) =>
     (await get(`${search}/bySearchTerm/${encodeURIComponent(term)}`)).recordSetTotal;
   assert.deepEqual([await total('gorra liga'), await total('playera liga')], [45, 1000]);
@@ -74,7 +74,7 @@ test('a search finds what it was proposed, and lists of any length', async () =>
   }
 });
 
-test('every picture that the shop names is there', async () => {
+test('every product picture exists', async () => {
   const { catalogEntryView } = await get(`${search}/bySearchTerm/*?pageSize=500`);
   const { catalogEntryView: street } = await get(
     '/search/resources/store/715839934/productview/bySearchTerm/*?pageSize=500',
@@ -88,13 +88,13 @@ test('every picture that the shop names is there', async () => {
   }
 });
 
-test('every file that the dictionary names is there', async () => {
+test('every file that the dictionary names exists', async () => {
   const files = Object.values(dictionary).flatMap((text) => /^\{origin\}(\/img\/[^{]+\.\w+)$/.exec(text)?.[1] ?? []);
   assert.ok(files.length > 20);
   for (const url of files) assert.equal((await server.inject({ method: 'HEAD', url })).statusCode, 200, url);
 });
 
-test('a line of the cart finds its product, whose sizes keep their order', async () => {
+test('a SKU names its product, whose sizes are in order', async () => {
   const { sKUs, uniqueID } = await one('00006-001');
   const ids = [sKUs![3]!.uniqueID, uniqueID].map((id) => `id=${id}`).join('&');
   const [sku, product] = (await get(`${search}/byIds?${ids}`)).catalogEntryView!;
@@ -106,7 +106,7 @@ test('a line of the cart finds its product, whose sizes keep their order', async
   );
 });
 
-test('the map has its pictures and finds the cities', async () => {
+test('the map has tiles and finds cities', async () => {
   const { predictions } = await get<{ predictions: { place_id: string; description: string }[] }>(
     '/map/places?text=merida',
   );

@@ -10,16 +10,17 @@ import { deviceCookies } from './device-cookies.ts';
 import { Refusal } from './refusal.ts';
 import { routes } from './routes/index.ts';
 
-/** How the addresses begin that the sandbox answers, such as "/wcs". `npm run dev` passes these on to it. */
+/** The first parts of all paths that the sandbox serves, such as "/wcs". `npm run dev` forwards them to it. */
 export const served = new Set(['/mqtt']);
 
-/** Every server that the app talks to, with the built app beside them. */
+/** Plays every server that the app talks to, and serves the built app. */
 export async function buildServer(appFolder = ''): Promise<FastifyInstance> {
   const server = Fastify({ logger: false, bodyLimit: 20 * 1024 * 1024, routerOptions: { maxParamLength: 500 } });
   server.addHook('onRoute', ({ url }) => void served.add(`/${url.split('/')[1]}`));
   await server.register(compress);
   await server.register(formbody);
-  // Phones name a JSON type also where they send nothing, as when a favourite is removed.
+  // Phones send the JSON content type even without a body, for example to remove a favourite. Fastify's own parser
+  // refuses that.
   const json = server.getDefaultJsonParser('error', 'error');
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, body, done) =>
     body ? json(request, body as string, done) : done(null, undefined),
@@ -40,7 +41,7 @@ export async function buildServer(appFolder = ''): Promise<FastifyInstance> {
       root: resolve(appFolder),
       decorateReply: false,
       preCompressed: true,
-      // Built files carry a digest in their names; the page that names them does not.
+      // Files with a hash in their name never change. All others, such as index.html, are checked for changes.
       setHeaders: (reply, path) =>
         void reply.header(
           'Cache-Control',

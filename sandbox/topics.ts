@@ -1,9 +1,9 @@
 type Payload = Record<string, unknown>;
 
 /**
- * Answers of the topic requests, which come over HTTP as well as over the broker. A key is the topic without its
- * client id and direction: "KZ/CLUBKZ/42/WEBAPP/NOTICIAS_CMS_APP/REQ/LISTADO" is "WEBAPP/NOTICIAS_CMS_APP/LISTADO".
- * Each domain adds its own where it registers its routes.
+ * Functions that answer topic requests, which come over HTTP or over the broker. The files in `routes` add them. A key
+ * is the topic without prefix, client id and "REQ": "KZ/CLUBKZ/42/WEBAPP/NOTICIAS_CMS_APP/REQ/LISTADO" becomes
+ * "WEBAPP/NOTICIAS_CMS_APP/LISTADO".
  */
 export const topicAnswers: Record<string, (payload: Payload) => unknown> = {};
 

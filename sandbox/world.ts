@@ -10,16 +10,16 @@ import { Orders } from './state/orders.ts';
 import { People } from './state/people.ts';
 import { WebUsers } from './state/web-users.ts';
 
-/** A card payment at the bank, from the first request on. */
+/** A card payment at the bank. Its fields are filled in one after the other. */
 export interface BankSession {
   cardNumber?: string;
   securityCode?: string;
   amount?: number;
-  /** The customer has said yes on the bank's page. */
+  /** True once the customer has authorised the payment on the bank's page. */
   allowed?: boolean;
 }
 
-/** All that the servers remember. A reset begins it anew from the sample data. */
+/** Everything that the sandbox's servers store. A reset replaces it with a new one from the sample data. */
 export class World {
   dictionary: Record<string, string> = { ...dictionary };
   people = new People();
@@ -30,16 +30,16 @@ export class World {
   bankSessions = new Map<string, BankSession>();
   /** Coupon codes by customer. */
   wallets: Record<string, string[]> = structuredClone(wallets);
-  /** What the app set up for a payment page, by its id. */
+  /** Data that the app sends before it opens a payment page, by the id that it gets for them. */
   gatewayConfigurations = new Map<string, object>();
-  /** What was paid to store cards, by their holders' names. */
+  /** Pesos paid off on store cards, by the card holder's name. */
   paidOff: Record<string, number> = {};
   webUsers = new WebUsers();
-  /** Ids of the interests that each user chose. */
+  /** Ids of the chosen interests, by user. */
   interests: Record<string, Set<number>> = {};
-  /** By chain and customer. */
+  /** The key is "<chain> <customer>". */
   wishlists: Record<string, Wishlist[]> = structuredClone(favouriteProducts);
-  /** For whatever needs an id of its own. */
+  /** The next free id, for records of any kind. */
   nextId = 5000001;
 }
 
@@ -50,5 +50,5 @@ export const resetWorld = (): void => {
   current = new World();
 };
 
-/** The customer or guest that a call's headers name; without a valid session the call is refused. */
+/** The user id of the customer or guest who sent the request. Throws a `Refusal` without a valid session. */
 export const callerOf = (request: FastifyRequest): string => current.people.userIdOf(request.headers);

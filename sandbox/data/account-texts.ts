@@ -1,7 +1,7 @@
 import { appVersion } from './app-version.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 
-/** A blocked customer's log-in is refused with this text, by which the app knows the case. */
+/** Error text when a blocked customer logs in. The app compares it with the dictionary to recognise the case. */
 export const BLOCKED = 'Tu cuenta está bloqueada';
 
 const on = (...features: string[]) =>
@@ -9,7 +9,7 @@ const on = (...features: string[]) =>
 const longest = { firstName: 30, firstLastName: 40, secondLastName: 40, logonId: 241, phone1: 10, nickName: 128 };
 const longestOfAddress = { calle: 35, numExt: 10, numInt: 10, colonia: 40, zipCode: 5 };
 
-/** What the dictionary says about sessions, sign-in, account, addresses, the club and the store credit. */
+/** Dictionary entries for sessions, sign-in, account, addresses, the club and the store credit. */
 export const accountTexts: Record<string, string> = {
   // switches
   ...on(
@@ -39,7 +39,7 @@ export const accountTexts: Record<string, string> = {
   'links-load-app': 'use-default',
   [`script-sdkjs-syndigo-${appVersion}`]: 'use-default',
 
-  // sessions: with these keys the server says that one has ended
+  // error keys with which the server says that a session has ended
   'key-sesion-no-valida': 'CWXBB1010E',
   'key-sesion-terminated': 'CWXBB1012E',
   'key-cookie-no-valida': '_ERR_INVALID_COOKIE',

@@ -1,2 +1,2 @@
-/** The version that the pretend phone reports. Most switches of the dictionary carry it in their keys. */
+/** The app version that the pretend phone reports. The keys of most switches in the dictionary end with it. */
 export const appVersion = '4.2.0';

@@ -4,27 +4,27 @@ import type { Look } from './catalogue/looks.ts';
 import { clubWear, ONE_SIZE, type Range, ranges } from './catalogue/ranges.ts';
 
 /*
- * Products that are there for a reason, by part number. All but the last are quenforta's.
+ * Products for special cases, by part number. All belong to quenforta.
  *
  *   00001-001  one size only ("Unitalla")
  *   00002-001  every size is out of stock
  *   00003-001  has no offer price: it can't be bought
- *   00004-001  the chain's offer ribbon takes another 20% off (kzstreet: 00008-001, 15%)
+ *   00004-001  the chain takes another 20% off (in kzstreet: 00008-001, 15%)
  *   00005-001  electronics, with fortnightly payments
- *   00006-001  of the brand "Línea Norte": a filter value with an accent and a blank
+ *   00006-001  its brand "Línea Norte" is a filter value with an accent and a space
  *   00007-001  a very long name, and no picture
- *   99999-999  unknown: an empty list
+ *   99999-999  doesn't exist: the response is an empty list
  *
- * Long lists: a search for "gorra liga" finds 45 products, "playera liga" 1,000; so do Gorras and Playeras under
- * Fútbol, Aficionados.
+ * Long lists: a search for "gorra liga" finds 45 products, "playera liga" 1,000. The categories Fútbol > Aficionados >
+ * Gorras and Playeras hold the same products.
  *
- * A SKU's part number is its product's, a hyphen and the size: 00002-001-26.5
+ * A SKU's part number is the product's part number, a hyphen and the size: 00002-001-26.5
  */
 
 export const QUENFORTA = '1';
 export const KZSTREET = '715839934';
 
-/** Amounts are whole cents. */
+/** A product in one colour. Prices are in cents. */
 export interface Product {
   id: string;
   partNumber: string;
@@ -35,23 +35,23 @@ export interface Product {
   colour: string;
   gender: string;
   family: string;
-  /** The files `productos/<picture>-1.webp` to `-3.webp`; none: it has no picture. */
+  /** Name of its files: `productos/<picture>-1.webp` to `-3.webp`. */
   picture?: string;
   listPrice: number;
-  /** What it sells for; null: it can't be bought. */
+  /** The selling price; null when it can't be bought. */
   price: number | null;
-  /** Percent that the chain takes off the selling price besides. */
+  /** Percentage that the chain takes off the selling price. */
   chainDiscount: number;
-  /** Electronics: what it costs when paid at once. */
+  /** Only electronics: the lower price when it isn't paid in instalments. */
   cashPrice?: number;
   isNew: boolean;
-  /** Takes part in the weekend's offers: a picture ribbon. */
+  /** It has the ribbon of the weekend's offers. */
   inEvent: boolean;
-  /** Days since it came. */
+  /** Days since it was first sold. */
   age: number;
-  /** Its place in a list sorted by relevance. */
+  /** Position by relevance; the lowest comes first. */
   rank: number;
-  /** Where it stands: categories of the third level. */
+  /** Of the third level. */
   categories: Category[];
   department: string;
   text: string;
@@ -81,7 +81,7 @@ for (const [storeId, tree] of Object.entries(departments)) {
 
 export const findCategory = (id: string): Category | undefined => byId.get(id);
 
-/** The category with all above it, department first. */
+/** The category and all its parents, department first. */
 export function trail(category: Category): Category[] {
   const above = byId.get(category.parent);
   return above ? [...trail(above), category] : [category];
@@ -93,7 +93,7 @@ const skuIndex = new Map<string, Sku>();
 
 /** A product by its id or its part number. */
 export const findProduct = (key: string): Product | undefined => productIndex.get(key);
-/** A size of a product by its id or its part number, with its stock; prices are on its `product`. */
+/** A SKU by its id or its part number. */
 export const findSku = (key: string): Sku | undefined => skuIndex.get(key);
 
 const forWhom: Record<string, string> = { Mujer: ' para mujer', Niños: ' para niños' };
@@ -180,7 +180,7 @@ function makeAll(storeId: string, range: Range): void {
   const models = Object.keys(range.models);
   Object.keys(range.shelves).forEach((gender, turn) => {
     range.looks.forEach((look, place) => {
-      // What is for everybody comes in every colour of every model, the rest in one model for each colour.
+      // Unisex models come in every colour. For the others, each colour has only one model.
       const these = gender === unisex ? models : [models[(place + turn) % models.length]!];
       for (const model of these) make(storeId, range, gender, model, look);
     });
@@ -188,14 +188,15 @@ function makeAll(storeId: string, range: Range): void {
 }
 for (const [storeId, shop] of Object.entries(ranges)) for (const range of shop) makeAll(storeId, range);
 
-// By relevance no picture comes twice before all have come once.
+// The integer part of the rank counts the products with the same picture. So a list by relevance shows every picture
+// once before any comes again.
 const seen = new Map<string, number>();
 for (const product of [...products].sort((a, b) => dice(a.partNumber) - dice(b.partNumber))) {
   const key = `${product.storeId} ${product.picture}`;
   seen.set(key, (seen.get(key) ?? 0) + 1);
   product.rank = seen.get(key)! + dice(`rank ${product.partNumber}`) * 0.9;
 }
-// After everything else.
+// The products of the long lists come after all others.
 const others = products.length;
 for (const range of clubWear) makeAll(QUENFORTA, range);
 for (const product of products.slice(others)) product.rank = 1000 + dice(`rank ${product.partNumber}`);

@@ -6,7 +6,7 @@ const KZDIRECTO = '715840484';
 const on = (...features: string[]) =>
   Object.fromEntries(features.map((feature) => [`activo-${feature}-${appVersion}`, '1']));
 
-/** What the dictionary says about cart, delivery, payment, orders and returns. */
+/** Dictionary entries for cart, delivery, payment, orders and returns. */
 export const checkoutTexts: Record<string, string> = {
   // switches
   ...on(

@@ -1,21 +1,22 @@
 import type { LoyaltyCards, RewardsMovement } from '../../src/services/api/records/loyalty.ts';
 
 /*
- * Club cards that can be typed in to link one. The account's e-mail and password are those of the sample customers.
+ * Card numbers to try out linking a club card. The e-mail and password of the club account are those of the sample
+ * customers.
  *
- *   6200000000000011   free: can be linked
- *   6200000000000022   linked to somebody else
- *   6200000000000033   its owner has to complete his data first
- *   any other          unknown
+ *   6200000000000011   can be linked
+ *   6200000000000022   is linked to another customer
+ *   6200000000000033   its owner has to complete their data first
+ *   any other          doesn't exist
  *
- * The one-time code of the registration is 123456. No code can be sent to the phone 5500000000.
+ * The code to register a new card is 123456. Sending it to the phone number 5500000000 fails.
  */
 export const FREE_CARD = '6200000000000011';
 export const CARD_IN_USE = '6200000000000022';
 export const REDEEM_ONLY_CARD = '6200000000000033';
 export const ONE_TIME_CODE = '123456';
 export const PHONE_WITHOUT_SMS = '5500000000';
-/** Failed tries after which an account is blocked. */
+/** After this many wrong passwords, the account is blocked. */
 export const MOST_TRIES = 3;
 
 export interface Membership {
@@ -76,7 +77,7 @@ export function rewardsCard(last4Digits: string, customerName: string, balancePo
   };
 }
 
-/** By customer; the others have no card. */
+/** By customer. Customers who aren't listed have no card. */
 export const memberships: Record<string, () => Membership> = {
   '1001': () => ({ cards: { rewards: rewardsCard('4821', 'Ana Ríos Luna', 3240, 'ELITE') } }),
   '1003': () => ({ cards: {}, blockedAt: Date.now() - 120_000 }),

@@ -1,4 +1,3 @@
-/** The content slots (e-spots) of the commerce server: HTML by name, the same for both chains. */
 const features = `
 <style>.politica{display:none}.politica h2{margin-top:0}</style>
 <section class="politica" id="modal_entregas"><h2>Envío gratis desde $299</h2>
@@ -10,7 +9,7 @@ const features = `
 <section class="politica" id="modal_formas"><h2>Formas de pago</h2>
 <ul><li>Tarjeta de crédito o débito, con meses sin intereses.</li><li>Efectivo en tiendas de conveniencia.</li><li>Tarjeta club kz y vales.</li></ul></section>`;
 
-/** What each level of the club gives, and the coupons that come with it. */
+/** Benefits and coupons of each level of the club. */
 export const clubLevels: Record<string, { benefits: string[]; coupons: string[] }> = {
   FAN: { benefits: ['3% de tus compras en puntos', 'Envío gratis todo el año'], coupons: ['10% en tu cumpleaños'] },
   ELITE: {
@@ -24,7 +23,7 @@ export const clubLevels: Record<string, { benefits: string[]; coupons: string[] 
 };
 const bullets = (lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 
-/** A tap turns it over, and shows the code on its back. */
+/** A coupon that turns over when it is tapped. Its code is on the back. */
 const coupon = (level: string) => (text: string, index: number) => {
   const [, worth, rest] = /^(\S+) (.*)$/.exec(text)!;
   const id = `cupon-${level}-${index + 1}`;
@@ -32,6 +31,7 @@ const coupon = (level: string) => (text: string, index: number) => {
   return `<button class="flip" id="${id}" onclick="toogleClubkzCoupon('${id}')">${sides}</button>`;
 };
 
+/** HTML of the commerce server's content slots (e-spots), by name. Both chains have the same. */
 export const contentSlots: Record<string, string> = {
   FeaturesProductModalLinks_Espot: features,
   NamePartNumberAndPrice_Espot: '<p>Paga hasta en <b>12 meses sin intereses</b> con tarjetas participantes.</p>',

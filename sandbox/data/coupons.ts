@@ -9,7 +9,7 @@ const coupons: Record<string, { text: string; picture: string }> = {
   ENVIO: { text: 'Sin mínimo de compra.', picture: 'mochilas' },
 };
 
-/** A coupon of the wallet; undefined for a code that is none. */
+/** Returns the coupon with this code, or undefined when there is none. */
 export function coupon(code: string, id: number): Coupon | undefined {
   if (!Object.hasOwn(coupons, code)) return undefined;
   const { text, picture } = coupons[code]!;
@@ -25,5 +25,5 @@ export function coupon(code: string, id: number): Coupon | undefined {
   };
 }
 
-/** In the wallets at the start, by customer. */
+/** Coupon codes that customers have at the start. */
 export const wallets: Record<string, string[]> = { '1001': ['BIENVENIDA10', 'P150', 'R200'] };

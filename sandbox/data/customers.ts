@@ -4,14 +4,14 @@ import type { Person } from '../../src/services/api/records/person.ts';
 /*
  * The sample customers. Each password is "Muestra1".
  *
- *   ana@quenforta.example     linked to the club (VIP), orders in every status, addresses, saved cards, coupons
+ *   ana@quenforta.example     linked to the club, orders in every status, addresses, saved cards, coupons
  *   beto@quenforta.example    a new customer: no card, no address, no order
  *   carla@quenforta.example   her club card is blocked for a while
  *   diego@quenforta.example   store credit: a voucher customer with a store card
- *   elena@quenforta.example   her password has expired: a new one is asked for
+ *   elena@quenforta.example   her password has expired: she has to choose a new one
  *   fabian@quenforta.example  blocked until he recovers his password
- *   gina@quenforta.example    tried too often: has to wait before the next log-in
- *   hugo@quenforta.example    the club's service doesn't answer for him
+ *   gina@quenforta.example    too many failed log-ins: she has to wait before the next one
+ *   hugo@quenforta.example    the club's service fails for him
  */
 
 export type LogOnTrouble = 'expired' | 'blocked' | 'wait';
@@ -47,7 +47,7 @@ function customer(
       country: 'México',
       fax1: '',
       fax2: '',
-      // The server numbers the people who never wrote an address down.
+      // The name of the address. Until a customer enters one, the server uses the user id.
       nickName: userId,
       addressId: `9${userId}`,
       ...fields,
@@ -61,7 +61,7 @@ function customer(
 export const customers: Customer[] = [
   customer('1001', 'Ana', 'Ríos', 'Luna', {
     fields: {
-      // Her shoe size
+      // `pProfileAttrValue` is her shoe size.
       attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Luna', pProfileAttrValue: '25.5' }],
       gender: 'Female',
       dateOfBirth: '1991-04-18',

@@ -3,7 +3,7 @@ import { checkoutTexts } from './checkout-texts.ts';
 import { plainerTexts } from './plainer-texts.ts';
 import { shopTexts } from './shop-texts.ts';
 
-/** What the dictionary serves. "{origin}" stands for the sandbox's own address. */
+/** The dictionary at the start. "{origin}" stands for the sandbox's own address. */
 export const dictionary: Record<string, string> = {
   ...plainerTexts,
   ...shopTexts,

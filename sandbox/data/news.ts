@@ -2,7 +2,7 @@ import type { Attraction, ContentLocation, Geofences, Noticia } from '../../src/
 import { KZSTREET, QUENFORTA, findProduct } from './catalogue.ts';
 import { departments } from './catalogue/categories.ts';
 
-/** The ids of a department, a section and a category, as the content manager writes them. */
+/** Returns the ids of a department and, if they are named too, its section and category. */
 function ids(storeId: string, ...names: string[]) {
   let level = departments[storeId]!;
   return names.map((name) => {
@@ -12,7 +12,7 @@ function ids(storeId: string, ...names: string[]) {
   });
 }
 
-/** Markers that the app turns into buttons. */
+// The app turns these paragraphs into buttons.
 const buy = (partNumber: string) => {
   const product = findProduct(partNumber)!;
   return `<p class="BuyBtn" data-id="${product.id}" data-storeid="${product.storeId}"><strong>Comprar</strong></p>`;
@@ -89,7 +89,7 @@ const rows: Row[] = [
   ],
 ];
 
-/** What the league played in the weeks before, for whoever scrolls that far. */
+/** More articles, so that the list of news has several pages. */
 const matchDays = Array.from({ length: 35 }, (_, index): Row => {
   const title = `Liga de barrio: así quedó la jornada ${35 - index}`;
   return [title, 'liga', 'Home', '<p>Resultados, goleadores y la tabla completa están en tu cancha.</p>'];
@@ -98,7 +98,7 @@ const matchDays = Array.from({ length: 35 }, (_, index): Row => {
 const DAY = 86_400_000;
 const picture = (name: string) => `/img/noticias/${name}.webp`;
 
-/** Newest first; dates count back from today, so that the news never looks old. */
+/** Newest first. The dates are relative to today, so that the news never looks old. */
 export const articles = (): (Noticia & { ubicacion: ContentLocation })[] =>
   [...rows, ...matchDays].map(([titulo, name, ubicacion, descripcion_es], index) => ({
     id: 900 + index,
@@ -165,7 +165,7 @@ export const interests = [
   'Lanzamientos',
 ].map((nombre, index) => ({ id: index + 1, nombre }));
 
-/** A fence around each shop near the position. */
+/** Geofences: the phone shows a notification when it comes within 200 m of one of these shops. */
 export const fences = (nearby: { name: string; latitude: number; longitude: number }[]): Geofences => ({
   data: {
     ubicaciones: nearby.map(({ name, latitude, longitude }) => ({

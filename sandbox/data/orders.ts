@@ -2,24 +2,25 @@ import type { OrderTracking, Refund, Shipment } from '../../src/services/api/rec
 import { KZSTREET, products, QUENFORTA, type Sku } from './catalogue.ts';
 
 /*
- * The orders that Ana has placed: in each chain one of every status.
+ * Ana's orders. In each chain she has at least one in every status:
  *
- *   M  waits for its payment in cash, C  paid      no delivery record yet
- *   R  is being prepared                           a delivery record without parcels
- *   S  on its way                                  two parcels, one not sent yet, one unit denied
- *   D  delivered                                   can be returned; a return is under way; too late to return
+ *   M  waits for payment in cash   no delivery record
+ *   C  paid                        no delivery record
+ *   R  being prepared              a delivery record without parcels
+ *   S  on its way                  two parcels: one isn't sent yet, the other lacks a unit that was out of stock
+ *   D  delivered                   three orders: it can be returned, a return is requested, or it is too late to return
  *   X  cancelled
  */
 export interface SampleOrder {
   storeId: string;
   status: string;
   daysAgo: number;
-  /** How many of which SKU. */
+  /** Each line: the SKU and its quantity. */
   lines: [Sku, number][];
   payMethodId: string;
   codes?: string[];
   delivery?: 'prepared' | 'sent' | 'delivered';
-  /** What the returns service says. */
+  /** 0: can't be returned, 1: can be returned, 2: a return is requested. */
   codeDevolution: number;
 }
 
@@ -51,7 +52,7 @@ export const sampleOrders: SampleOrder[] = [QUENFORTA, KZSTREET].flatMap((storeI
 const DAY = 24 * 60 * 60 * 1000;
 const COURIER = 'Rutas del Norte';
 
-/** The delivery record; what is sent comes in one parcel for each product. */
+/** The delivery record, with one parcel for each product; null when there is none yet. */
 export function deliveryOf({ lines, delivery }: SampleOrder, placed: Date, orderId: string): OrderTracking | null {
   if (!delivery) return null;
   if (delivery === 'prepared') return { shipments: [], trackings: [{ stage: 'Pedido en preparación' }] };
@@ -82,7 +83,7 @@ export function deliveryOf({ lines, delivery }: SampleOrder, placed: Date, order
   return { shipments, trackings: shipments.map(({ stage }) => ({ stage })) };
 }
 
-/** What can be returned of an order's lines, or has been. */
+/** Which lines of an order can be returned, and what has been returned. */
 export function refundOf(codeDevolution: number, orderItemIds: string[], date: Date): Refund {
   const returnable = codeDevolution === 1 ? 1 : 0;
   const [first = ''] = orderItemIds;
@@ -104,7 +105,7 @@ export const requested = (date: Date, orderId: string) => ({
   pdf: label(`Devolución del pedido ${orderId}`),
 });
 
-/** A page with one line of text: the parcel's label, as PDF in Base64. */
+/** The label for the parcel: a PDF with one line of text, in Base64. */
 function label(text: string): string {
   const content = `BT /F1 20 Tf 60 700 Td (${text}) Tj ET`;
   const objects = [

@@ -1,14 +1,14 @@
 interface Method {
-  /** How the dictionary names it: "payMethodId-<name>". */
+  /** Its name in the dictionary keys "payMethodId-<name>". */
   name: string;
   description: string;
   /** The name that the app shows. */
   alias: string;
-  /** Offered on the payment page. */
+  /** Whether the payment page offers it. */
   offered: boolean;
 }
 
-/** The ways to pay, by the commerce server's id. */
+/** The ways to pay, by their id on the commerce server (`payMethodId`). */
 export const paymentMethods: Record<string, Method> = {
   BanamexEVO: { name: 'banamexevo', description: 'Tarjeta bancaria', alias: 'Tarjeta bancaria', offered: true },
   MercadoPagoMSI: { name: 'mercadopagomsi', description: 'Mercado Pago', alias: 'Mercado Pago', offered: true },
@@ -41,7 +41,7 @@ export const paymentMethods: Record<string, Method> = {
   PayPal: { name: 'paypal', description: 'PayPal', alias: 'PayPal', offered: false },
 };
 
-/** What the dictionary says about them. */
+/** The dictionary entries for the ways to pay. */
 export const paymentMethodTexts = Object.fromEntries(
   Object.entries(paymentMethods).flatMap(([id, { name, alias, offered }]) => [
     [`payMethodId-${name}`, id],

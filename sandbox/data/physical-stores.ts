@@ -3,7 +3,7 @@ import type { PhysicalStore } from '../../src/services/api/records/store.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 import { between } from './catalogue/dice.ts';
 
-/** The states, each with cities. */
+/** The cities of each state. */
 const states: Record<string, Record<string, [lat: number, lng: number]>> = {
   Aguascalientes: { Aguascalientes: [21.8818, -102.2916] },
   'Baja California': { Mexicali: [32.6245, -115.4523], Tijuana: [32.5149, -117.0382] },
@@ -59,7 +59,7 @@ const node = (uniqueID: number, name: string, children: Place[] = []): Place => 
   children,
 });
 
-/** The country with its states and their cities. */
+/** The country, with its states and their cities as `children`. */
 export const mexico = node(
   10000,
   'México',
@@ -72,7 +72,7 @@ export const mexico = node(
   ),
 );
 
-/** The cities as the map's place search knows them. */
+/** The cities that the map's search finds. */
 export const cities = Object.entries(states).flatMap(([state, all]) =>
   Object.entries(all).map(([city, [lat, lng]]) => ({ description: `${city}, ${state}, México`, lat, lng })),
 );
@@ -177,7 +177,7 @@ const street: Row[] = [
 ];
 
 export interface Shop extends PhysicalStore {
-  /** The chain that it belongs to. */
+  /** Store id of its chain. */
   chain: string;
   id: string;
 }
@@ -211,6 +211,6 @@ export function distance(shop: Shop, latitude: number, longitude: number): numbe
   return 2 * 6371 * Math.asin(Math.sqrt(a));
 }
 
-/** How many units of a SKU stand on the shop's shelves. About every third shop has none. */
+/** Units of a SKU in a shop. About every third shop has none. */
 export const unitsInShop = (shop: Shop, skuPartNumber: string): number =>
   Math.max(0, between(-4, 8, `${shop.id} ${skuPartNumber}`));

@@ -1,4 +1,4 @@
-/** Some of the app's built-in texts, put as a shopper would say them. */
+/** Simpler wording for some of the app's built-in texts. */
 export const plainerTexts: Record<string, string> = {
   // names of the club and the voucher
   clubkz: 'club kz',

@@ -1,10 +1,10 @@
 import type { Neighbourhood } from '../../src/services/api/records/address.ts';
 
 /*
- * Any Mexican postal code is answered, most with the single neighbourhood "Centro".
+ * Every Mexican postal code works. Most have the single neighbourhood "Centro".
  *
  *   06700, 44100, 64000   several neighbourhoods
- *   00123                 none: there is no such code
+ *   00123                 doesn't exist: no neighbourhood
  */
 const known: Record<string, [city: string, ...neighbourhoods: string[]]> = {
   '03100': ['Benito Juárez', 'Del Valle Centro', 'Del Valle Norte', 'Insurgentes San Borja'],
@@ -18,7 +18,7 @@ const known: Record<string, [city: string, ...neighbourhoods: string[]]> = {
   '72000': ['Puebla', 'Centro', 'El Carmen'],
 };
 
-/** The states with the first two digits from which their codes run. */
+/** Each state begins with the postal codes whose first two digits are `from`, and ends where the next begins. */
 const states: [from: number, state: string, city: string][] = [
   [1, 'Ciudad de México', 'Cuauhtémoc'],
   [20, 'Aguascalientes', 'Aguascalientes'],

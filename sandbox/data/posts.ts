@@ -1,4 +1,4 @@
-/** What the shops' accounts have posted, newest first: picture, caption, likes. */
+/** Posts of the shops' accounts on the social network, newest first. */
 const posts: Record<string, [picture: string, caption: string, likes: number][]> = {
   'kzstreet.roma': [
     [
@@ -15,15 +15,15 @@ const posts: Record<string, [picture: string, caption: string, likes: number][]>
     ['noticias/liga', 'Ocho equipos, una cancha. Nos vemos el sábado. #Quenforta', 415],
   ],
 };
-const AT_ONCE = 3;
+const PAGE_SIZE = 3;
 const DAY = 86_400_000;
 
-/** An account as the social network's graph answers it, from the cursor on. */
+/** An account with one page of its posts. `after` is the cursor that came with the page before. */
 export function socialAccount(username: string, after: string, origin: string) {
   const all = posts[username];
   if (!all) return null;
   const start = Number(after) || 0;
-  const data = all.slice(start, start + AT_ONCE).map(([picture, caption, like_count], index) => ({
+  const data = all.slice(start, start + PAGE_SIZE).map(([picture, caption, like_count], index) => ({
     username,
     caption,
     like_count,
@@ -31,7 +31,7 @@ export function socialAccount(username: string, after: string, origin: string) {
     media_url: `${origin}/img/${picture}.webp`,
     timestamp: new Date(Date.now() - (start + index + 1) * 2 * DAY - username.length * 3_600_000).toISOString(),
   }));
-  const next = start + AT_ONCE;
+  const next = start + PAGE_SIZE;
   return {
     profile_picture_url: `${origin}/img/cadenas/kzstreet.webp`,
     media: { data, ...(next < all.length && { paging: { cursors: { after: String(next) } } }) },

@@ -2,18 +2,18 @@
  * Promotion codes.
  *
  *   BIENVENIDA10   10% off all products
- *   P150, R200     150 and 200 pesos off from 1,000 pesos; of these two a cart takes one
+ *   P150, R200     150 and 200 pesos off from 1,000 pesos; a cart can have only one of the two
  *   ENVIO          free delivery
- *   A/B 10         10% off, for the sake of its name
- *   SOLOKZ         accepted, but takes no effect on any cart
+ *   A/B 10         10% off; a code with a slash and a space
+ *   SOLOKZ         accepted, but has no effect
  *   any other      refused
  */
 export interface Promotion {
   description: string;
   percent?: number;
-  /** Cents. */
+  /** In cents. */
   amount?: number;
-  /** The least product total, in cents. */
+  /** The minimum total of the products, in cents. */
   from?: number;
   freeDelivery?: boolean;
   noEffect?: boolean;
@@ -28,5 +28,5 @@ export const promotions: Record<string, Promotion> = {
   SOLOKZ: { description: 'Sin efecto', noEffect: true },
 };
 
-/** Of these, a cart takes one. */
+/** A cart can have only one of these codes. */
 export const isExclusive = (code: string): boolean => /[PLYR]\d/.test(code);

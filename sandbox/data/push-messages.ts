@@ -12,8 +12,8 @@ const message = (
 ) => ({ id, headings: { en: title }, contents: { en: text }, data, send_after, ...receivers });
 
 /**
- * All that was ever sent, newest first. The inbox shows only what came after the app's first launch, so the first
- * ones are sent at the moment of the question.
+ * All push messages, newest first. The inbox shows only those that were sent after the app's first launch, so most of
+ * them are dated now.
  */
 export function pushMessages() {
   const now = Math.ceil(Date.now() / 1000);

@@ -1,6 +1,6 @@
 /**
- * Bank cards that the gateway keeps, by customer. Any card pays; with the security code 000 the bank refuses the
- * payment before its own page opens.
+ * Bank cards that are saved at the start, by customer. Every card works. With the security code 000, the bank refuses
+ * the payment before its own page opens.
  */
 export const savedCards: Record<string, { cardNumber: string; token: string }[]> = {
   '1001': [
@@ -10,7 +10,7 @@ export const savedCards: Record<string, { cardNumber: string; token: string }[]>
 };
 export const REFUSED_SECURITY_CODE = '000';
 
-/** The code that comes by SMS for a payment with the store card. */
+/** The code that the customer gets by SMS to pay with the store card. */
 export const STORE_CARD_CODE = '123456';
 
 export const paymentPlans = [

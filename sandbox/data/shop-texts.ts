@@ -11,7 +11,7 @@ const forChains = (key: string, quenforta: string, kzstreet = quenforta) => ({
 });
 const noPicture = '{origin}/assets/img/sin-foto.svg';
 
-/** What the dictionary says about home, catalogue, shops and news. "{origin}" is the sandbox's own address. */
+/** Dictionary entries for home, catalogue, shops and news. */
 export const shopTexts: Record<string, string> = {
   // switches
   ...on(
@@ -28,7 +28,7 @@ export const shopTexts: Record<string, string> = {
     'activo-TerminosCondiciones_Espot',
   ),
   'venta-en-linea': '1',
-  // another value has the phones fetch their pictures anew
+  // when this value changes, phones delete their cached pictures
   'image-cache-token': '1',
 
   // content slots

@@ -2,7 +2,7 @@ import type { OnlineStoreSettings } from '../../src/services/api/records/store.t
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 
 const common: OnlineStoreSettings = {
-  // Payments and the price from which they are offered.
+  // number of payments:minimum price in pesos
   rango_quincenas_kzvale: '6:500,12:1500,18:3000,24:6000',
   not_allowed_for_redeem_card1: 'Aplazo',
   not_allowed_for_redeem_card2: 'Aplazo,PayPalExpress',

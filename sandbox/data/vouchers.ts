@@ -5,8 +5,8 @@ import type { CardStatement } from '../../src/services/api/records/store-credit.
  *
  *   customer 48210          a voucher customer with three vouchers, two of them active (Diego)
  *   customer 48999          a voucher customer who never bought anything
- *   card 6003110000004821   a store card (Diego). It is paid off with a debit card such as 4152310000000001: the bank
- *                           refuses the code 000, and takes its time with 111
+ *   card 6003110000004821   a store card (Diego). It is paid off with a debit card such as 4152310000000001. With the
+ *                           security code 000 the bank refuses the payment; with 111 the payment stays pending.
  */
 export const voucherCustomers = ['48210', '48999'];
 const DAY = 24 * 60 * 60 * 1000;
@@ -22,7 +22,7 @@ interface Voucher {
   bought: number;
   payments: number;
 }
-/** The latest first. */
+/** Newest first. */
 const vouchers: Voucher[] = [
   {
     id: 77102,
@@ -59,7 +59,7 @@ const vouchers: Voucher[] = [
 export const purchasesOf = (customer: string) =>
   vouchers.filter((one) => one.customer === customer).map(({ type, id }) => ({ type, id_coupon: id }));
 
-/** A voucher with its payments, one each fortnight. */
+/** A voucher with its fortnightly payments. */
 export function voucherDetail(id: string) {
   const voucher = vouchers.find((one) => `${one.id}` === id);
   if (!voucher) return undefined;
@@ -99,7 +99,7 @@ export const statements: Record<string, () => CardStatement> = {
   }),
 };
 
-/** Debit cards with which a store card is paid, by their first six digits. */
+/** Bank cards by their first six digits. Active debit cards (`Tipo` "d") can pay off a store card. */
 export const acceptedCards = [
   { Bin: '415231', Activo: true, Tipo: 'd' },
   { Bin: '557910', Activo: true, Tipo: 'd' },

@@ -9,11 +9,14 @@ interface Asked {
   Body: PersonContact;
 }
 
-/** Address books of customers and guests, and the postal codes. */
+/** The address books of customers and guests, and the search by postal code. */
 export function addresses(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
-  /** The address with that name is replaced; the customer's own one is part of his record. */
+  /**
+   * Adds the address, or replaces the one with the same name. The customer's main address is part of the person
+   * record.
+   */
   const save = (userId: string, contact: PersonContact) => {
     if (!contact.nickName) throw new Refusal('_ERR_MISSING_CMD_PARAMETER', 'La dirección necesita un nombre');
     const { people } = world();

@@ -15,7 +15,7 @@ type Query = Record<string, string | undefined>;
 const sessionNotFound = () =>
   new Refusal('_ERR_BAD_RESPONSE_FROM_EXTERNAL_SYSTEM', 'Form Session not found or expired', 500);
 
-/** The bank: its gateway's sessions, the cards that it keeps, and the page on which a customer allows a payment. */
+/** The bank: its payment sessions, the saved cards, and the page on which a customer authorises a payment. */
 export function bankCard(server: FastifyInstance): void {
   const store = '/wcs/resources/store/:store';
   const pages = '/webapp/pasarela/pagos/v1';
@@ -32,7 +32,7 @@ export function bankCard(server: FastifyInstance): void {
     data: { cards: world().savedCards[callerOf(request)] ?? [] },
   }));
 
-  // A new card: the web services open a session, the phone puts the card into it, the commerce server names the amount.
+  // Payment with a new card. The app opens a session, puts the card into it, and then sets the amount.
   server.post('/webapp/api/v1/banamex/session', async () => ({ session: { id: begin({}) } }));
   server.put<{ Params: { id: string }; Body: BankSession }>('/bank/session/:id', async ({ params, body }) => {
     const session = world().bankSessions.get(params.id);
@@ -52,7 +52,7 @@ export function bankCard(server: FastifyInstance): void {
     }
     return recommendation(sessionId, request.body);
   });
-  // A card that the bank keeps.
+  // Payment with a saved card.
   server.post<{ Body: TokenSessionRequest }>(`${store}/paymentbanamex/createsessionwithtoken`, async (request) => {
     const { token, securityCode } = request.body;
     const card = world().savedCards[callerOf(request)]?.find((each) => each.token === token);
@@ -84,7 +84,7 @@ export function bankCard(server: FastifyInstance): void {
     return reply.type('text/html').send(backToApp(query['volver'] ?? ''));
   });
 
-  // The older page, on which the card is typed.
+  // The bank's own card form, which only the earlier payment page opens.
   server.post(`${store}/GetSessionAjax`, async (request) => {
     openCart(request);
     return { response: begin({}) };
@@ -103,7 +103,7 @@ export function bankCard(server: FastifyInstance): void {
   }
 }
 
-/** Whether the bank wants to ask the customer; with the page on which it does. */
+/** Sets the amount. Returns whether the payment may go on, and the HTML that leads to the bank's page. */
 function recommendation(sessionId: string, { amount }: { amount: string | number }) {
   const session = world().bankSessions.get(sessionId)!;
   session.amount = Number(amount);
@@ -118,7 +118,7 @@ function recommendation(sessionId: string, { amount }: { amount: string | number
   };
 }
 
-/** The bank pays only what its customer has allowed. */
+/** True when the customer has authorised a payment of exactly this amount. */
 export function isAllowed({ piAmount, protocolData }: PaymentInstruction): boolean {
   const id = protocolData?.find(({ name }) => name === 'sessionid')?.value ?? '';
   const session = world().bankSessions.get(id);

@@ -10,14 +10,14 @@ interface Asked {
   Params: { store: string; code: string };
 }
 
-/** The caller's open cart in the chain of the address; refused when there is none. */
+/** Returns the user's open cart in the chain that the URL names. Throws a `Refusal` when there is none. */
 export function cartOf(request: FastifyRequest): Cart {
   const cart = world().carts.find((request.params as Asked['Params']).store, callerOf(request));
   if (!cart) throw new Refusal('_ERR_ORDER_NOT_FOUND', 'No hay un carrito abierto', 404);
   return cart;
 }
 
-/** The open order that a request names in its body; a placed one is no longer open. */
+/** As `cartOf`, but throws also when the body names another order, such as one that has been placed already. */
 export function openCart(request: FastifyRequest): Cart {
   const cart = cartOf(request);
   const { orderId } = (request.body ?? {}) as { orderId?: string };
@@ -28,7 +28,7 @@ export function openCart(request: FastifyRequest): Cart {
 
 const wholeNumber = (value: unknown) => Math.trunc(Number(value)) || 0;
 
-/** Lines, promotion codes and delivery of the open order. */
+/** The open cart: its lines, promotion codes and delivery. */
 export function cart(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store/cart';
 
@@ -42,7 +42,7 @@ export function cart(server: FastifyInstance): void {
   };
 
   server.get(`${base}/@self`, async (request) => orderView(cartOf(request)));
-  // What it asks for is always up to date here; the app asks also when the last line has just gone.
+  // There is nothing to do: the totals are calculated each time the cart is read.
   server.post(`${base}/calculate`, async (request) => {
     callerOf(request);
     return {};

@@ -12,7 +12,7 @@ interface Asked {
 
 const productOf = (id: string): Product | undefined => findProduct(id) ?? findSku(id)?.product;
 
-/** What the commerce server knows of the catalogue, and the product pictures. */
+/** Catalogue data from the commerce server (the product lists are in `search.ts`), and the product pictures. */
 export function catalogue(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
@@ -49,7 +49,7 @@ export function catalogue(server: FastifyInstance): void {
     return { MarketingSpotData: [{ eSpotName: params.key, baseMarketingSpotActivityData: [activity] }] };
   });
 
-  // The app asks for pictures by their path in the shop's asset folders, or by part number, place and size.
+  // A picture's URL holds either its path in the asset folder, or the product's part number, an index and a size.
   server.get<Asked>('/img/wcsstore/:store/*', (request, reply) => reply.sendFile(request.params['*']));
   server.get<Asked>('/img/wcsstore/fotos/:key/:index/:size/foto.webp', (request, reply) => {
     const { key, index, size } = request.params;

@@ -31,12 +31,12 @@ export function club(server: FastifyInstance): void {
     if (found.down) throw new Refusal('ERR_KZ_SERVICE_NOT_RESPONDING', 'El servicio del club no responde', 500);
     return found;
   };
-  /** The seconds since the account was blocked; null when it isn't, or no longer. */
+  /** Seconds since the account was blocked; null when it isn't blocked. */
   const blockedFor = ({ blockedAt }: Membership): number | null => {
     const seconds = Math.floor((Date.now() - (blockedAt ?? 0)) / 1000);
     return seconds < Number(world().dictionary['clubkz-puntos-diffTimeInSeconds']) ? seconds : null;
   };
-  /** Runs when the club account's password is right. A blocked account is an answer, not a failure. */
+  /** Runs `action` if the password is right. For a blocked account, the response says so without an error status. */
   const withPassword = (request: FastifyRequest, action: (member: Membership) => object) => {
     const { email, password } = request.body as Asked['Body'];
     const userId = callerOf(request);
@@ -75,7 +75,7 @@ export function club(server: FastifyInstance): void {
     return { enabled, linked: linked(found), ...(type && { card: { type } }) };
   });
 
-  // The card service before the present one.
+  // The earlier services for cards.
   server.get(`${base}/CKZPuntos/getBalance`, async (request) => {
     const { rewards } = member(request).cards;
     if (!rewards) return { backendResponse: { escenario: 0, status: '200' } };

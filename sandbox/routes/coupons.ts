@@ -7,7 +7,7 @@ interface Asked {
   Body: { codigo_cupon: string; id_usuario: string };
 }
 
-/** The customers' coupon wallets, on the web services. */
+/** The customers' coupon wallets. */
 export function coupons(server: FastifyInstance): void {
   const base = '/webapp/api/v1';
   const wallet = (userId: string) => (world().wallets[userId] ??= []);

@@ -1,21 +1,24 @@
-/** A button of a page that the sandbox plays for a gateway. */
+/** A button on a payment page. Each button stands for one outcome of the payment. */
 export interface GatewayButton {
   label: string;
-  /** What comes of it, for who tries the app out. */
+  /** What the button does. Shown below it. */
   does: string;
-  /** Where it leads; without one it closes the page. */
+  /** URL that it opens. Without one, the button closes the page. */
   href?: string;
 }
 
 const escape = (text = '') => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** The app opened the page in a window: a link of its own scheme is handed to it there. */
-const returns = `<script>
+/**
+ * The app opens the payment page in a second browser window. A browser can't open links to the app (`appkz:`), so this
+ * script passes them to the app in the first window and closes the page.
+ */
+const returnScript = `<script>
 for (const link of document.querySelectorAll('a')) {
   link.onclick = () => {
-    const ofTheApp = link.href.startsWith('appkz:');
-    if (!window.opener?.device || (link.hasAttribute('href') && !ofTheApp)) return true;
-    if (ofTheApp) window.opener.device.openLink(link.href);
+    const opensApp = link.href.startsWith('appkz:');
+    if (!window.opener?.device || (link.hasAttribute('href') && !opensApp)) return true;
+    if (opensApp) window.opener.device.openLink(link.href);
     window.close();
     return false;
   };
@@ -31,7 +34,7 @@ p{margin:0 0 22px}small{display:block;margin:6px 0 20px;color:#5b5f7a;font-size:
 a{display:block;padding:16px 22px;border-radius:99px;background:#e6e9ff;color:#00109d;font-weight:700;text-align:center;text-decoration:none;cursor:pointer}
 p+a{background:#00109d;color:#fff}`;
 
-/** A gateway's page in the shop's look. */
+/** The HTML of a payment page. */
 export function gatewayPage(title: string, text: string, buttons: GatewayButton[]): string {
   const links = buttons.map(
     ({ label, does, href }) =>
@@ -40,10 +43,10 @@ export function gatewayPage(title: string, text: string, buttons: GatewayButton[
   return page(title, `<mark>sandbox</mark><h1>${title}</h1><p>${text}</p>${links.join('')}`);
 }
 
-/** Leads back to the app by itself. */
+/** The HTML of a page that returns to the app by itself. */
 export const backToApp = (link: string): string =>
   page('Listo', `<h1>Listo</h1><p>Vuelves a la app.</p><a data-now href="${escape(link)}">Volver a la app</a>`);
 
 const page = (title: string, body: string) =>
   `<!doctype html><html lang="es"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
-<style>${style}</style><main>${body}</main>${returns}`;
+<style>${style}</style><main>${body}</main>${returnScript}`;

@@ -7,10 +7,10 @@ import { placeOrder } from './payments.ts';
 
 type Query = Record<string, string | undefined>;
 
-/** The app's own links; a return to anywhere else is not offered. */
+/** Returns the address if it is a link into the app. Any other is replaced by a link that only returns to the app. */
 const appLink = (address = '') => (address.startsWith('appkz://') ? address : 'appkz://link?action=regresarApp');
 
-/** Payment pages outside the app, and the web services behind them. */
+/** Aplazo's payment page, and the requests for the electronic voucher. */
 export function gateways(server: FastifyInstance): void {
   const base = '/webapp/api/v1';
   const configurations = () => world().gatewayConfigurations;
@@ -22,7 +22,7 @@ export function gateways(server: FastifyInstance): void {
 
   server.post<{ Body: Record<string, unknown> }>(`${base}/banamex/config`, async ({ body }) => keep(body));
 
-  // Aplazo places the order itself when the plan is accepted.
+  // Aplazo itself places the order when the customer accepts the payment plan.
   server.get<{ Querystring: Query }>('/webapp/pasarela/aplazo', async ({ query }, reply) =>
     reply.type('text/html').send(
       gatewayPage('Aplazo', '5 pagos quincenales, sin tarjeta.', [

@@ -20,7 +20,7 @@ import { stores } from './stores.ts';
 import { webUsers } from './web-users.ts';
 import { wishlists } from './wishlists.ts';
 
-/** One file for each domain's routes; a new one is registered here. */
+/** Registers the routes of all files in this folder. */
 export async function routes(server: FastifyInstance): Promise<void> {
   addresses(server);
   bankCard(server);

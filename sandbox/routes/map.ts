@@ -8,7 +8,7 @@ interface Asked {
   Querystring: { text?: string; id?: string };
 }
 
-/** What the map of the shops asks for: its tiles, cities by what is being typed, and where a city lies. */
+/** The map service: its tiles, a search for cities by the start of their name, and a city's position. */
 export function map(server: FastifyInstance): void {
   server.get<Asked>('/map/tiles/:z/:x/:y', async ({ params }, reply) =>
     reply

@@ -6,7 +6,7 @@ import { world } from '../world.ts';
 
 const ok = { header: 200, STATUS_CODE: 200 };
 
-/** What the web services publish: news, banners, interests, geofences, the chains' pictures. */
+/** The web services' news, banners, interests, geofences and pictures of the chains. */
 export function news(server: FastifyInstance): void {
   const base = '/webapp/api/v1';
 

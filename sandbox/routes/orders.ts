@@ -11,7 +11,7 @@ interface Asked {
   Querystring: { pageNumber?: string; pageSize?: string };
 }
 
-/** Placed orders, their delivery and returns. */
+/** Placed orders, their deliveries and returns. */
 export function orders(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
@@ -28,7 +28,7 @@ export function orders(server: FastifyInstance): void {
     const start = (Math.max(1, Number(request.query.pageNumber) || 1) - 1) * size;
     return { recordSetTotal: all.length, recordSetCount: all.length, Order: all.slice(start, start + size) };
   });
-  // The summary looks here whether the open order has been placed meanwhile.
+  // Also returns a cart that is still open: the summary page checks here whether its order has been placed already.
   server.get<Asked>(`${base}/order/:id`, async (request): Promise<Order> => {
     const cart = world().carts.findById(request.params.id);
     if (cart?.userId === callerOf(request)) return orderView(cart);

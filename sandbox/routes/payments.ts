@@ -15,7 +15,7 @@ interface Lines {
 
 const cents = (amount: unknown) => Math.round(Number(amount) * 100) || 0;
 
-/** How the open order is paid, and its placing. */
+/** The ways to pay, the payment lines of the open cart, and the checkout. */
 export function payments(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
@@ -46,7 +46,7 @@ export function payments(server: FastifyInstance): void {
     for (const line of request.body.paymentInstruction) {
       const stored = { ...complete(cart, line), piId: `${world().nextId++}` };
       cart.payments.push(stored);
-      // Until the amount is known, the line pays all.
+      // A line without an amount pays the whole order.
       stored.piAmount ??= orderView(cart).grandTotal;
     }
     return reply.code(201).send({ orderId: cart.orderId, paymentInstruction: cart.payments });
@@ -105,7 +105,10 @@ export function payments(server: FastifyInstance): void {
   }));
 }
 
-/** Closes the cart: its payments have to add up, and points have to be there. */
+/**
+ * Turns the cart into an order and returns its id. Throws a `Refusal` when the delivery address is missing or the
+ * payments aren't valid.
+ */
 export function placeOrder(cart: Cart): string {
   const total = cents(orderView(cart).grandTotal);
   if (!cart.lines.length || cart.lines.some(({ address }) => !address)) {

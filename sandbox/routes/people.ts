@@ -11,10 +11,10 @@ type PersonForm = Partial<Person> & {
   [field: string]: unknown;
 };
 
-/** What a form sends besides the person's own fields. */
+/** Fields of the forms that aren't copied to the person record. */
 const NOT_KEPT = ['logonPassword', 'logonPasswordVerify', 'challengeQuestion', 'challengeAnswer', 'userId'];
 
-/** Sessions and the customers' own records, on the commerce server. */
+/** Log-in, registration and personal data. */
 export function people(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
   const signedIn = (reply: FastifyReply, identity: UserIdentity) =>
@@ -53,7 +53,7 @@ export function people(server: FastifyInstance): void {
     if (request.query.action === 'resetPassword') {
       const known = people.findByLogonId(request.body.logonId);
       if (!known) throw new Refusal('_ERR_LOGONID_NOT_EXIST', 'No hay una cuenta con ese correo');
-      // The mail with its link isn't sent here: the password stays, and opens the account again.
+      // No e-mail is sent here. The customer can log in again with the old password.
       known.trouble = undefined;
       return { userId: known.person.userId };
     }

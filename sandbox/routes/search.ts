@@ -17,7 +17,7 @@ interface Asked {
   Querystring: ListQuery & { id?: string | string[]; term?: string; count?: string };
 }
 
-/** The search server: product lists, products, categories, suggestions. */
+/** The search server: product lists, products, categories and search suggestions. */
 export function search(server: FastifyInstance): void {
   const base = '/search/resources/store/:store';
 
@@ -41,7 +41,7 @@ export function search(server: FastifyInstance): void {
     return listView(found, query, category ? trailView(category) : [], params.key);
   });
 
-  /** The entries that the store sells, in the order of the keys. Unknown ones are left out. */
+  /** Products and SKUs by id or part number, in the order of `keys`, without those that the chain doesn't sell. */
   const entries = (store: string, keys: string[]) =>
     keys.flatMap((key) => {
       const product = findProduct(key);
@@ -79,7 +79,7 @@ export function search(server: FastifyInstance): void {
     keywordSuggestions(params.store, params.key, Number(query.count) || 4),
   );
 
-  // The same over the broker.
+  // The same data as topic requests
   const ok = { STATUS_CODE: 200 };
   topicAnswers['CATEGORIES/TOP'] = ({ storeId }) => ({ ...ok, ...topCategories(`${storeId}`) });
   topicAnswers['CATEGORIES/BYIDS'] = ({ id }) => ({ ...ok, ...categories(id as string[]) });

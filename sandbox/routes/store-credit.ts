@@ -4,7 +4,7 @@ import { acceptedCards, purchasesOf, statements, voucherCustomers, voucherDetail
 import { topicAnswers } from '../topics.ts';
 import { world } from '../world.ts';
 
-/** Vouchers and the store card: what the web services and the card's processor answer. */
+/** Vouchers, and the balance and payments of the store card. */
 export function storeCredit(server: FastifyInstance): void {
   const base = '/webapp/api/v1';
   const found = { STATUS_CODE: 200, status: 1 };
@@ -23,7 +23,7 @@ export function storeCredit(server: FastifyInstance): void {
     return detail ? { ...found, ...detail } : missing('No encontramos ese vale');
   });
 
-  // The card's processor listens on the broker.
+  // The card's balance, less what was paid off in the sandbox
   topicAnswers['ACCOUNT/STATUS'] = ({ NoTarjeta }) => {
     const statement = statements[`${NoTarjeta}`]?.();
     if (!statement) return { STATUS_CODE: 404, MENSAJE: 'No encontramos esa tarjeta' };
@@ -33,7 +33,7 @@ export function storeCredit(server: FastifyInstance): void {
 
   server.get(`${base}/tarjetaclubkz/bines`, async () => ({ header: 200, data: acceptedCards }));
   server.post<{ Body: StoreCardPayoff }>('/webapp/api/v2/tarjetaclubkz/abono', async ({ body }, reply) => {
-    // The bank says no to the code 000 and takes its time for 111.
+    // With the security code 000 the bank refuses the payment; with 111 the payment stays pending.
     if (body.cardSecurityCode === '000') return reply.code(402).send({ header: 402, message: 'Pago no aprobado' });
     if (body.cardSecurityCode === '111') return { header: 202 };
     const holder = body.tarjetaHabiente ?? '';

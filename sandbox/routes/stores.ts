@@ -14,11 +14,11 @@ const nameOf = (shop: Shop) => shop.Description![0]!.displayStoreName;
 const inPlace = (shop: Shop, state: Place, city?: Place) =>
   shop.stateOrProvinceName === state.name && (!city || shop.city === city.name);
 
-/** Shops, their geography, and what they have in stock. The three stock answers differ in shape. */
+/** Shops, their states and cities, and stock. Each stock service has a response format of its own. */
 export function stores(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
-  /** The chain's shops within an hour's drive, nearest first. */
+  /** The chain's shops within 60 km, nearest first. */
   const nearest = (chain: string, lat: number, lng: number) =>
     shops
       .filter((shop) => shop.chain === chain)
@@ -53,7 +53,7 @@ export function stores(server: FastifyInstance): void {
     };
   });
 
-  // What can be bought online.
+  // Online stock of SKUs
   server.get<Asked>(`${base}/inventoryavailability/:key`, async ({ params }) => ({
     InventoryAvailability: params.key.split(',').flatMap((id) => {
       const sku = findSku(id);
@@ -62,7 +62,7 @@ export function stores(server: FastifyInstance): void {
       return { productId: id, inventoryStatus, availableQuantity: `${sku.stock}.0` };
     }),
   }));
-  // Of one size, or of each line of an open order.
+  // Online stock of one SKU, or of every line of an open order
   server.get<Asked>(`${base}/inventory/GetAvailability`, async ({ query }) => {
     const ordered = world()
       .carts.findById(query['orderId'] ?? '')
@@ -76,7 +76,8 @@ export function stores(server: FastifyInstance): void {
     };
   });
 
-  // What the shop has where the customer stands, and which others have the rest.
+  // The sizes of a product that are in stock in the customer's current shop. For each of the others, the shops nearby
+  // that have it.
   server.get<Asked>(`${base}/productAvailability/Availability/:key`, async ({ params, query }) => {
     const product =
       findProduct(params.key) ?? findSku(params.key)?.product ?? findProduct(partNumbers(params.key)[0] ?? '');
@@ -103,7 +104,7 @@ export function stores(server: FastifyInstance): void {
                 hours: 'Lunes a Sábado 11:00 a 21:00, Domingo 11:00 a 20:00',
               }))
               .filter(({ stock }) => stock > 0)
-              // The app sorts them.
+              // The app has to sort them, so they come in the wrong order.
               .reverse();
             return { partNumber, status: physicalStores.length ? 'Con Existencia' : 'Sin Existencia', physicalStores };
           }),
@@ -114,7 +115,7 @@ export function stores(server: FastifyInstance): void {
     response: { PartNumber: partNumbers(params.key) },
   }));
 
-  // The stock in a city's shops comes as JSON text in JSON text in a comment.
+  // The stock of one SKU in the shops of a city. The response is a comment that holds JSON, with more JSON in a string.
   server.post<Asked>('/wcs/shop/inventory/GetInventoryStore', async ({ body }, reply) => {
     const same = (a: string, b = '') => fold(a) === fold(b);
     const data = shops
@@ -132,7 +133,7 @@ export function stores(server: FastifyInstance): void {
   });
 }
 
-/** The products of a name as it stands in a web address: "tenis-brisa-3-azul-cobalto". */
+/** Part numbers of the products with this name, as it is written in a URL: "tenis-brisa-3-azul-cobalto". */
 const partNumbers = (name: string): string[] => {
   const plain = (text: string) => fold(text).replace(/[^a-z0-9]+/g, '-');
   return products.filter((product) => plain(product.name) === plain(name)).map(({ partNumber }) => partNumber);

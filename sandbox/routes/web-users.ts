@@ -8,7 +8,7 @@ interface Asked {
   Body: { item_id: number | string; store_id?: string };
 }
 
-/** What the web services keep of the app's users: registrations, favourites, logs; and the push service's list. */
+/** The web services' users with their favourites, the app's log, and the push service's list of messages. */
 export function webUsers(server: FastifyInstance): void {
   const base = '/webapp/api/v1';
 
@@ -17,7 +17,7 @@ export function webUsers(server: FastifyInstance): void {
     const text = (value: unknown) => (typeof value === 'string' ? value : undefined);
     users.register(`${user_id}`, { credential: text(authorization_basic), photo: text(foto_perfil) });
     const photo = users.photo(`${user_id}`);
-    // A picture of a social account is an address, not Base64.
+    // The photo of a social account is a URL, not Base64.
     const perfil = photo && !photo.startsWith('http') ? [{ base64: photo }] : [];
     return { header: 200, STATUS_CODE: 200, user_id, imagenes: { foto: { perfil } } };
   };

@@ -8,13 +8,13 @@ interface Asked {
   Querystring: { itemId?: string | string[] };
 }
 
-/** Each customer's lists, one set for each chain. */
+/** The wishlists. A customer has separate ones in each chain. */
 export function wishlists(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store/wishlist';
 
   const listsOf = (request: FastifyRequest) =>
     (world().wishlists[`${(request.params as Asked['Params']).store} ${callerOf(request)}`] ??= []);
-  /** The main chain names a SKU by its id, the second by its part number. The lists hold both. */
+  /** Requests name a SKU by its id in the main chain, and by its part number in the second. The lists store both. */
   const items = (wanted: NewWishlistItem[] = []) =>
     wanted.map((item) => {
       const sku = findSku(`${item.productId ?? item.partNumber}`);

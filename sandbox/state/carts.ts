@@ -13,7 +13,7 @@ export interface CartLine {
   shipModeId?: string;
 }
 
-/** An order that isn't placed yet. */
+/** An order that isn't placed yet. `codes` are its promotion codes. */
 export interface Cart {
   orderId: string;
   storeId: string;
@@ -24,8 +24,8 @@ export interface Cart {
 }
 
 /**
- * Each customer and guest has one cart in each chain, from the first product until it is placed. It stays open
- * without lines: a change of size takes the old line out before it puts the new one in.
+ * The open carts. A customer or guest has one in each chain, from the first product until the order is placed. A cart
+ * stays open without lines: to change a size, the app removes the old line before it adds the new one.
  */
 export class Carts {
   private readonly open = new Map<string, Cart>();
@@ -45,7 +45,7 @@ export class Carts {
   }
 }
 
-/** The order as the server answers it; "P" is an open one. */
+/** The cart as the commerce server returns it. The status "P" means that the order isn't placed yet. */
 export function orderView(cart: Cart, orderStatus = 'P', lastUpdateDate = new Date()): Order {
   const withVoucher = cart.payments.some(({ payMethodId }) => payMethodId === 'KzValeElectronico');
   const totals = price(cart.lines, cart.codes, withVoucher);

@@ -13,7 +13,7 @@ export interface PlacedOrder {
 
 const ANA = '1001';
 
-/** What was bought, in both chains. */
+/** The placed orders of both chains, beginning with the samples. */
 export class Orders {
   private readonly placed: PlacedOrder[] = [];
 
@@ -58,7 +58,7 @@ export class Orders {
     });
   }
 
-  /** Oldest first, without the samples. */
+  /** Orders since the last reset, oldest first. */
   bought = (): Order[] => this.placed.slice(sampleOrders.length).map(({ order }) => order);
 
   /** Newest first. */
@@ -70,7 +70,7 @@ export class Orders {
 
   find = (orderId: string): PlacedOrder | undefined => this.placed.find(({ order }) => order.orderId === orderId);
 
-  /** Cash waits for the customer's visit to the shop; everything else is paid. */
+  /** Payments in cash or in the shop come later, so those orders wait (status "M"). All others are paid ("C"). */
   place(cart: Cart): Order {
     const inCash = cart.payments.find(({ payMethodId }) => payMethodId === 'Efectivo');
     if (inCash) inCash.protocolData = [...(inCash.protocolData ?? []), ...cashReferences(cart.orderId)];

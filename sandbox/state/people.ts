@@ -11,16 +11,15 @@ interface Credentials {
   logonPasswordNew?: string;
 }
 
-/** Who is known, and who is signed in: customers and guests alike have sessions. */
+/** Customers and guests, their addresses and their sessions. */
 export class People {
   readonly customers: Customer[] = structuredClone(customers);
-  /** The open ones, by the `personalizationID` that a log-in answers, whichever credential the calls carry afterwards. */
+  /** The `personalizationID` of every session since the last call of `expireSessions`. */
   private readonly sessions = new Set<string>();
-  /** The error with which all others ended; null while none was ended. */
+  /** Error key for requests of older sessions; null until `expireSessions` is called. */
   private endedWith: string | null = null;
-  /** Guests have an address book too. */
   private readonly guestContacts = new Map<string, PersonContact[]>();
-  /** Ids stay unique when the servers start anew, because phones keep theirs. */
+  /** Begins with the time, because phones still use the ids from before the sandbox was restarted. */
   private lastId = Math.floor(Date.now() / 1000);
 
   find = (userId: string): Customer | undefined => this.customers.find(({ person }) => person.userId === userId);
@@ -32,7 +31,7 @@ export class People {
     if (!this.find(userId)) this.guestContacts.set(userId, contacts);
     return contacts;
   }
-  /** An address of the address book, or the customer's own. */
+  /** Finds an address in the address book, or the customer's main address. */
   address(userId: string, addressId: string): PersonContact | undefined {
     const own = this.find(userId)?.person;
     const all = [...this.contactsOf(userId), ...(own?.addressLine ? [own as PersonContact] : [])];
@@ -70,8 +69,8 @@ export class People {
   }
 
   /**
-   * Who calls: by the token of his session or, when he is remembered, by e-mail and password. A session that the
-   * servers have forgotten, because they started anew, goes on.
+   * The user who sent a request. Its headers hold a session token or, for a remembered customer, e-mail and password.
+   * Sessions from before a restart stay valid until `expireSessions` is called.
    */
   userIdOf(headers: IncomingHttpHeaders): string {
     const id = headers['personalizationid'];

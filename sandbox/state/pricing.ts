@@ -7,19 +7,19 @@ import type { CartLine } from './carts.ts';
 export const FREE_DELIVERY_FROM = 29900;
 const DELIVERY = 7900;
 
-/** Electronics cost less when paid at once; the store credit's voucher pays the full price. */
+/** Price of one unit, in cents. Electronics cost less when paid at once, which isn't so with the electronic voucher. */
 export const unitPrice = (product: Product, withVoucher = false): number =>
   (withVoucher ? null : product.cashPrice) ?? product.price ?? 0;
 
 const share = (cents: number, percent: number) => Math.round((cents * percent) / 100);
 
-/** What an order costs. All sums are whole cents until they are written down. */
+/** What an order costs, in cents. */
 export function price(lines: CartLine[], codes: string[], withVoucher = false) {
   const priced = lines.map((line) => {
     const { product } = line.sku;
     const unit = unitPrice(product, withVoucher);
     const total = unit * line.quantity;
-    // Off each piece, as the product's page shows it
+    // The discount is rounded for each unit, so that it fits the price on the product page.
     return { line, unit, total, ribbon: (unit - share(unit, 100 - product.chainDiscount)) * line.quantity };
   });
   const sum = (values: number[]) => values.reduce((all, value) => all + value, 0);
@@ -49,7 +49,7 @@ export function price(lines: CartLine[], codes: string[], withVoucher = false) {
     adjustment,
     grandTotal: left + delivery,
     delivery,
-    /** Before all savings, as the app shows it. */
+    /** Total of the list prices, before any discount. */
     listTotal: sum(lines.map(({ sku, quantity }) => sku.product.listPrice * quantity)),
     adjusted: left - products - lineDiscount,
   };

@@ -1,10 +1,10 @@
 import { favouriteNews } from '../data/favourites.ts';
 
-/** The users as the web services know them from the app's registrations. */
+/** What the web services store about each user. */
 export class WebUsers {
   private readonly credentials = new Map<string, string>();
   private readonly photos = new Map<string, string>();
-  /** By user and kind ("producto" or "noticia"). */
+  /** The key is "<user> <kind>", with the kind "producto" or "noticia". */
   private readonly favourites = new Map<string, { item_id: number | string; store_id?: string }[]>();
 
   register(userId: string, { credential, photo }: { credential?: string; photo?: string }): void {
@@ -14,7 +14,10 @@ export class WebUsers {
 
   photo = (userId: string): string | undefined => this.photos.get(userId);
 
-  /** A credential opens only the favourites of the user it was registered with, at the latest by its first use. */
+  /**
+   * Whether the credential in the header belongs to the user. A user without one gets the first that is sent, unless it
+   * belongs to another user.
+   */
   owns(userId: string, authorization = ''): boolean {
     const [, credential] = /^Basic (.+)$/.exec(authorization) ?? [];
     if (!credential) return false;

@@ -1,10 +1,10 @@
-/** The departments of both chains, three levels deep: department, section, category. */
+/** There are three levels: department, section and category. */
 export interface Category {
   id: string;
   name: string;
-  /** Of the section or the department above; of a department, "-1". */
+  /** Id of the category above; "-1" for a department. */
   parent: string;
-  /** A file in `sandbox/public/departamentos`. */
+  /** Name of a file in `sandbox/public/departamentos`, without ".webp". */
   picture?: string;
   children: Category[];
 }

@@ -1,4 +1,4 @@
-/** A number from 0 up to 1 that belongs to the text: the same at every start. */
+/** A random-looking number from 0 up to 1, always the same for the same text. So every start has the same data. */
 export function dice(text: string): number {
   let hash = 2166136261;
   for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16777619);

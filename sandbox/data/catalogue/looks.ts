@@ -1,6 +1,6 @@
 /**
- * The drawings in `sandbox/public/productos`: name of the file, colour as it stands in a product's name, and the
- * colour under which the filters find it.
+ * A product picture in `sandbox/public/productos`: its file name without "-1.webp", the colour in the product's name,
+ * and the colour in the filters.
  */
 export type Look = [picture: string, colour: string, group: string];
 

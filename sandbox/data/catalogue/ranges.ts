@@ -3,16 +3,16 @@ import type { Look } from './looks.ts';
 
 type Gender = 'Hombre' | 'Mujer' | 'Niños' | 'Unisex';
 
-/** Models that are sold in the same colours, sizes and places. Each model comes in the colours in turn. */
+/** Models with the same colours, sizes and categories. */
 export interface Range {
-  /** What it is called before its model: "Tenis Brisa 3 azul cobalto". */
+  /** First word of the product's name, as in "Tenis Brisa 3 azul cobalto". */
   noun: string;
   family: 'Calzado' | 'Ropa' | 'Accesorios' | 'Electrónica';
-  /** Model and brand. */
+  /** The brand of each model. */
   models: Record<string, string>;
   looks: Look[];
   sizes: Partial<Record<Gender, string[]>>;
-  /** Where it stands, by gender: paths through the departments. */
+  /** The categories by gender, each as "department/section/category". */
   shelves: Partial<Record<Gender, string[]>>;
   price: [low: number, high: number];
   text: string;
@@ -335,7 +335,7 @@ const clubs = towns.flatMap((town) =>
 const ofClubs = (count: number) =>
   Object.fromEntries(clubs.slice(0, count).map((club) => [`Liga ${club}`, 'Gradería'] as const));
 
-/** Long lists: 45 caps and 1,000 shirts of the main chain, in every colour of every club. */
+/** For the long lists: 45 caps and 1,000 shirts of football clubs. */
 export const clubWear: Range[] = [
   {
     noun: 'Gorra',

@@ -14,7 +14,7 @@ const words = (text: string) =>
   fold(text)
     .split(/[^a-z0-9]+/)
     .filter((word) => word && !small.has(word));
-/** "blancas" looks for "blanco" too. */
+/** Removes the ending for gender and plural, so that "blancas" finds "blanco" too. */
 const stem = (word: string) => (word.length > 3 ? word.replace(/(?<=[^aeiou])es$|s$/, '').replace(/[ao]$/, '') : word);
 
 const haystacks = new Map(
@@ -28,7 +28,7 @@ const haystacks = new Map(
 
 const ofStore = (storeId: string) => products.filter((product) => product.storeId === storeId);
 
-/** "*" finds everything. */
+/** Products that contain every word of `term`. "*" finds all products. */
 export function productsByTerm(storeId: string, term: string): Product[] {
   if (term.trim() === '*') return ofStore(storeId);
   const wanted = /^\d{5}-\d/.test(term.trim()) ? [term.trim()] : words(term).map(stem);
@@ -46,13 +46,13 @@ type Entry = [value: string, label: string];
 const named = (text: string): Entry => [text, text];
 
 interface Facet {
-  /** Begins every value of the group. */
+  /** Each filter value is this key, a colon and the value in quotes. */
   key: string;
   name: string;
   hidden?: boolean;
-  /** What a product has of it: values with their labels. */
+  /** The product's values for this filter. */
   of(product: Product, categoryId?: string): Entry[];
-  /** Puts the entries in an order of their own. */
+  /** Sort key of a value. Without it, the values with the most products come first. */
   order?(value: string): number;
 }
 
@@ -65,7 +65,7 @@ const facets: Facet[] = [
   {
     key: 'parentCatgroup_id_search',
     name: 'ParentCatalogGroup',
-    // Of a department: its categories. Of a search: the departments.
+    // In a category, the filter lists the categories below it. In a search, it lists the departments.
     of: (product, categoryId) =>
       product.categories
         .map(trail)
@@ -101,7 +101,7 @@ const facets: Facet[] = [
   { key: 'ads_familia', name: 'Familia', hidden: true, of: ({ family }) => [named(family)] },
 ];
 
-/** The value by which a list is narrowed. The app sends it back as it came, so it is encoded here. */
+/** A filter's value. It is URL-encoded here, because the app puts it into the next request as it is. */
 const facetValue = (key: string, value: string) => encodeURIComponent(`${key}:"${value}"`);
 
 export interface ListQuery {
@@ -110,7 +110,7 @@ export interface ListQuery {
   orderBy?: string;
   minPrice?: string;
   maxPrice?: string;
-  /** Decoded values of the filters. */
+  /** The chosen filter values, already decoded. */
   facet?: string | string[];
 }
 
@@ -120,7 +120,10 @@ const sorts: Record<string, (a: Product, b: Product) => number> = {
   '5': (a, b) => a.age - b.age,
 };
 
-/** Narrows, sorts and cuts a list. Values of one filter widen it, different filters narrow it. */
+/**
+ * Filters and sorts a list, and returns one page of it. A product must match every filter that is in use, but in each
+ * filter only one of the chosen values.
+ */
 export function list(found: Product[], query: ListQuery, categoryId?: string) {
   const chosen = new Map<string, Set<string>>();
   for (const text of [query.facet ?? []].flat().filter(Boolean)) {
@@ -173,7 +176,7 @@ function facetView(facet: Facet, found: Product[], categoryId?: string): FacetVi
   };
 }
 
-/** Categories and brands whose name holds what is being typed. */
+/** Categories and brands whose name contains `term`. */
 export function suggestions(storeId: string, term: string): Suggestions {
   const typed = fold(term.trim());
   const tree = departments[storeId] ?? [];

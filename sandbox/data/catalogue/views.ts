@@ -2,14 +2,14 @@ import type { CatalogEntryView, CatalogGroupView, Price } from '../../../src/ser
 import { KZSTREET, type Product, type Sku, trail } from '../catalogue.ts';
 import type { Category } from './categories.ts';
 
-/** The pictures' folder as the shop's own pages know it. The app puts the image server before it. */
+/** Folder of the pictures. The app adds the address of the image server. */
 const FILES = '/wcsstore/ExtendedSitesCatalogAssetStore';
 const PICTURES = 3;
 const CATALOGUE = '10051';
 
 export const money = (cents: number): string => (cents / 100).toFixed(2);
 
-/** Attributes with the chain's prefix belong to that chain's offers. */
+/** Start of the attribute names for offers that only this chain has. */
 export const chainPrefix = (storeId: string): string => (storeId === KZSTREET ? 'KZS_' : 'KZT_');
 
 const attribute = (identifier: string, values: string[], shown = false) => ({
@@ -24,7 +24,7 @@ const attribute = (identifier: string, values: string[], shown = false) => ({
   })),
 });
 
-/** Of a SKU: its size, with the place that it has among the product's. */
+/** Attributes of a product with all its sizes or, with `sku`, with only that size. */
 function attributes(product: Product, sku?: Sku) {
   const off = product.price === null ? 0 : Math.round(100 - (product.price / product.listPrice) * 100);
   const sizes = attribute(
@@ -62,7 +62,7 @@ function common(product: Product, sku?: Sku) {
     shortDescription: product.text,
     thumbnail: picture,
     fullImage: picture,
-    // Store, catalogue, category.
+    // <store>_<catalogue>_<category>
     parentCatalogGroupID: product.categories.map(({ id }) => `${product.storeId}_${CATALOGUE}_${id}`),
     buyable: `${product.price !== null}`,
     price: prices(product),
@@ -71,7 +71,7 @@ function common(product: Product, sku?: Sku) {
   };
 }
 
-/** A product as lists show it. */
+/** A product in a list. */
 export const productView = (product: Product): CatalogEntryView => ({
   ...common(product),
   uniqueID: product.id,
@@ -87,7 +87,7 @@ export const skuView = (sku: Sku): CatalogEntryView => ({
   parentCatalogEntryID: sku.product.id,
 });
 
-/** A product with all that its own page shows. */
+/** A product with all details, for its own page. */
 export const fullProductView = (product: Product): CatalogEntryView => ({
   ...productView(product),
   longDescription: `<p>${product.text}</p><ul>${product.features.map((feature) => `<li>${feature}</li>`).join('')}</ul>`,

@@ -1,4 +1,4 @@
-// Outlines of the map’s letters: width and path, 100 units to the em. Figtree, OFL-1.1.
+// Letters for the names on the map: width and SVG path, with 100 units per em. From the font Figtree, OFL-1.1.
 export const letters: Record<string, [advance: number, outline: string]> = {
   A: [70, 'm1 0l28-70l12 0l28 70l-12 0l-7-17l-30 0l-7 17zm23-27l22 0l-11-28z'],
   B: [

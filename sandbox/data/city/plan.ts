@@ -1,14 +1,14 @@
 import { letters } from './letters.ts';
 
-/** A place in the city's plan, or on the picture. */
+/** A point in the city (in world units, see below) or in the picture (in pixels). */
 type Point = [x: number, y: number];
 
 /*
- * A made-up city, drawn tile by tile. Each place follows from its own numbers alone, in world units (pixels of
- * zoom 17), so neighbouring tiles and all zooms show the same city.
+ * An invented city, drawn tile by tile. What is at a place depends only on its coordinates, so neighbouring tiles and
+ * all zoom levels fit together. Coordinates are in world units: one unit is one pixel at zoom 17.
  */
-const QUARTER = 1024; // units from avenue to avenue, a good kilometre
-const DISTRICT = 4; // quarters from main road to main road
+const QUARTER = 1024; // distance between two avenues in world units, about a kilometre
+const DISTRICT = 4; // distance between two main roads, in quarters
 
 const colours = {
   land: '#eceef4',
@@ -40,7 +40,7 @@ const names = {
   ).split(','),
 };
 
-/** A number from 0 to 1, always the same for the same place. */
+/** A random-looking number from 0 to 1, always the same for the same arguments. */
 function dice(...place: number[]): number {
   let hash = 2166136261;
   for (const part of place) hash = Math.imul(hash ^ (part + 1e6), 16777619) ^ (hash >>> 13);
@@ -49,13 +49,13 @@ function dice(...place: number[]): number {
 }
 const pick = (list: string[], ...place: number[]) => list[Math.floor(dice(...place) * list.length)]!;
 
-/** The city is planned as a grid. This bends it. */
+/** The city is laid out as a grid. This bends the grid, so that the streets aren't straight. */
 const bend = (u: number, v: number): Point => [
   u + 420 * Math.sin(v / 2600) + 150 * Math.sin((u + v) / 1150 + 1),
   v + 420 * Math.sin(u / 3100 + 2) + 150 * Math.sin((u - v) / 1350),
 ];
 
-/** The wood or lake that some districts have between their main roads. */
+/** The wood or lake of a district. Most districts have none. */
 function greenery(i: number, j: number) {
   const luck = dice(i, j, 7);
   if (luck > 0.3) return null;
@@ -70,7 +70,7 @@ function isGreen(u: number, v: number): boolean {
   return !!it && Math.hypot(u - it.u, v - it.v) < it.radius(Math.atan2(v - it.v, u - it.u)) + 90;
 }
 
-/** The quarter after which a square of 2^level quarters is named. */
+/** At low zoom, one name stands for a square of 2^level quarters. Returns the quarter whose name that is. */
 function namesake(level: number, i: number, j: number): Point {
   if (level > 2) return namesake(level - 1, 2 * i + (j & 1), 2 * j);
   const one = (n: number, salt: number) =>
@@ -78,7 +78,7 @@ function namesake(level: number, i: number, j: number): Point {
   return [one(i, 13), one(j, 14)];
 }
 
-/** A part of the plan, given by its left top corner and its size in pixels of the zoom. */
+/** Draws a part of the city as SVG. The arguments are in pixels at the given zoom. */
 export function plan(left: number, top: number, width: number, height: number, zoom: number): string {
   const scale = 2 ** (zoom - 17);
   const short = (value: number) => Math.round(value * 10) / 10;
@@ -144,7 +144,7 @@ export function plan(left: number, top: number, width: number, height: number, z
     );
   };
 
-  // The quarters that may be seen: the bend moves them by up to 570 units, their names reach 100 pixels far
+  // Quarters that may be visible: `bend` moves them by up to 570 units, and their names can reach 100 pixels further
   const numbers = (from: number, size: number) => {
     const first = Math.floor((from / scale - 570 - 100 / scale) / QUARTER);
     const last = Math.floor(((from + size) / scale + 570 + 100 / scale) / QUARTER);
@@ -153,7 +153,7 @@ export function plan(left: number, top: number, width: number, height: number, z
   const columns = numbers(left, width);
   const rows = numbers(top, height);
   const grouped = (list: number[], size: number) => [...new Set(list.map((n) => Math.floor(n / size)))];
-  // Long lines begin and end with whole districts, so that every tile bends them at the same points
+  // Long roads begin and end at the edge of a district, so that they have the same corner points in every tile
   const ends = (list: number[]) =>
     [Math.floor(list[0]! / DISTRICT), Math.floor(list.at(-1)! / DISTRICT) + 1].map(
       (n) => n * DISTRICT * QUARTER,
@@ -223,7 +223,7 @@ export function plan(left: number, top: number, width: number, height: number, z
   };
   if (zoom > 13) for (const i of columns) for (const j of rows) quarter(i, j);
 
-  // Avenues, every fourth a main road
+  // Avenues. Every fourth one is a main road.
   const rank = (n: number) => (n % DISTRICT ? 'avenues' : 'main');
   for (const i of columns)
     if (zoom > 11 || rank(i) === 'main') drawn[rank(i)] += road(line(i * QUARTER, north, i * QUARTER, south));
@@ -274,7 +274,7 @@ export function plan(left: number, top: number, width: number, height: number, z
     }
   }
 
-  // Rivers keep between two avenues. A few main roads cut across the grid.
+  // Rivers, which stay between two avenues, and a few main roads that cross the grid at an angle
   const run = (v: number, slope: number, wave: number) => {
     const points: Point[] = [];
     for (let u = west; u <= east; u += stride) points.push(place(u, v + slope * u + wave * Math.sin(u / 1900 + v)));
@@ -285,7 +285,7 @@ export function plan(left: number, top: number, width: number, height: number, z
   for (let k = Math.floor((north - 0.62 * east) / apart); k * apart < south - 0.62 * west; k++)
     drawn.main += run(k * apart, 0.62, 250);
 
-  // About one quarter's name a tile
+  // Names of quarters, about one in each tile
   const level = Math.max(0, 15 - zoom);
   for (const i of grouped(columns, 2 ** level)) {
     for (const j of grouped(rows, 2 ** level)) {
@@ -325,7 +325,7 @@ export function plan(left: number, top: number, width: number, height: number, z
     .join('');
 }
 
-/** One tile of 256 pixels, by the numbers with which a map asks for it. Farther off than zoom 10 it is bare land. */
+/** The map tile (256 × 256 pixels) with these tile numbers. Below zoom 10 it is only the background colour. */
 export const tile = (x: number, y: number, zoom: number): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256">${
     zoom < 10 ? `<path fill="${colours.land}" d="M0 0h256v256H0z"/>` : plan(x * 256, y * 256, 256, 256, zoom)

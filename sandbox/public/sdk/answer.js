@@ -9,8 +9,8 @@ const style = `<style>
 </style>`;
 
 /**
- * Asks in a dialog over the app what a gateway shall answer: one button for each of `answers`, which are
- * `[label, what comes of it, value]`. Resolves with the value; `close` ends it without one.
+ * Opens a dialog to choose how a payment ends. Each of `answers` is `[label, explanation, value]` and becomes a button.
+ * Returns `answer`, a promise of the chosen value, and `close`, which removes the dialog.
  */
 export function askForAnswer(title, text, answers) {
   const host = document.body.appendChild(document.createElement('div'));

@@ -1,4 +1,4 @@
-/* Stands in for the voucher platform's payment dialog. */
+/* Replaces the script of the electronic voucher, which opens a payment dialog. */
 window.KzvaleCheckout = class {
   constructor({ monto, orden }) {
     this.asked = import('./answer.js').then(({ askForAnswer }) =>

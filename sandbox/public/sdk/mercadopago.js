@@ -1,4 +1,7 @@
-/* Stands in for the card tokeniser. A card that ends in 0 gets no token, nor does one without its brand and issuer. */
+/*
+ * Replaces Mercado Pago's script, which exchanges card data for a token. It refuses a card that ends in 0, and a
+ * request without the card's brand and issuer.
+ */
 const brandOf = (number) => ({ 3: 'amex', 4: 'visa', 5: 'master' })[number[0]];
 window.Mercadopago = {
   setPublishableKey() {},

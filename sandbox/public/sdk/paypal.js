@@ -1,4 +1,4 @@
-/* Stands in for PayPal's button and the window that it opens. */
+/* Replaces PayPal's script, which shows a button that opens a payment window. */
 window.paypal = {
   FUNDING: { PAYPAL: 'paypal' },
   Buttons: ({ onInit, onClick, createOrder, onApprove, onCancel, onError }) => ({

@@ -1,4 +1,4 @@
-/* Stands in for PayPal's card form: puts it into a frame, and speaks with it by messages. */
+/* Replaces PayPal's script for its card form, which is in an iframe and communicates by messages. */
 window.PAYPAL = {
   apps: {
     PPP({ placeholder, approvalUrl, rememberedCards, iframeHeight, onLoad, onContinue, ...payer }) {
