@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from './alerts';
 
-/** The alert once it stands: before that it doesn't close. */
+/** Waits until the alert is completely open. Before that, it can't be dismissed. */
 const shown = () =>
   vi.waitFor(
     () => {
@@ -12,7 +12,7 @@ const shown = () =>
     { timeout: 4000 },
   );
 
-it('shows texts as they are, never as markup', async () => {
+it('shows texts as plain text, never as HTML', async () => {
   const closed = TestBed.inject(SimpleAlertProvider).accept('<i>Hola</i>', '<img src=x onerror="alert(1)">');
   const alert = await shown();
   expect(alert.querySelector('img, i')).toBeNull();
@@ -21,7 +21,7 @@ it('shows texts as they are, never as markup', async () => {
   await closed;
 });
 
-it('tells how a question was answered', async () => {
+it('reports how the user answered a question', async () => {
   const alerts = TestBed.inject(SimpleAlertProvider);
   const answers: (string | null)[] = [];
   alerts.listenerAlertBtn.subscribe((answer) => answers.push(answer));
@@ -33,7 +33,7 @@ it('tells how a question was answered', async () => {
   expect(answers).toEqual(['ok', 'cancel', null]);
 });
 
-it('asks once after a double tap, and answers it once', async () => {
+it('opens one alert after a double tap, and only the first call gets the answer', async () => {
   const alerts = TestBed.inject(SimpleAlertProvider);
   const asked = [alerts.cancelOk('Quitar', '¿Seguro?'), alerts.cancelOk('Quitar', '¿Seguro?')];
   await (await shown()).dismiss(undefined, 'ok');
@@ -41,7 +41,7 @@ it('asks once after a double tap, and answers it once', async () => {
   expect(document.querySelector('ion-alert')).toBeNull();
 });
 
-it('shows the same message once at a time', async () => {
+it('does not show a message twice at the same time', async () => {
   const alerts = TestBed.inject(SimpleAlertProvider);
   const closed = [alerts.accept('Tienda', 'No hay'), alerts.accept('Tienda', 'No hay')];
   const alert = await shown();

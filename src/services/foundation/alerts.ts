@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { AlertController } from './overlays';
 import { TranslateProvider } from './translate';
 
-/** How `cancelOk` ends when the person accepts. */
+/** The result of `cancelOk` when the user accepts. */
 export const SIMPLE_ALERT_OK = 'ok';
 
 interface Button {
@@ -14,26 +14,30 @@ interface Button {
 type Options = Omit<AlertOptions, 'buttons'> & { buttons: Button[] };
 
 /**
- * Short questions and messages over the screen. Their texts are shown as they are, never as markup. The same words at
- * the same time, as after a double tap, show once, and only the first tap is answered.
+ * Shows alerts with short questions and messages. Their texts are always shown as plain text, never as HTML. A second
+ * call with the same texts, as after a double tap, opens no second alert. It waits until the first one is closed and
+ * then returns no answer.
  */
 @Injectable({ providedIn: 'root' })
 export class SimpleAlertProvider {
-  /** How each `cancelOk` ended: "ok", "cancel", or null when no button was used. */
+  /** Emits the result of each `cancelOk`: "ok", "cancel", or null if the alert closed without a button. */
   readonly listenerAlertBtn = new Subject<string | null>();
 
   private readonly controller = inject(AlertController);
   private readonly translate = inject(TranslateProvider);
-  private readonly standing = new Map<string, Promise<unknown>>();
+  private readonly openAlerts = new Map<string, Promise<unknown>>();
 
-  /** Asks to cancel or to accept, by the dictionary's words for them; also answers how it ended. */
+  /**
+   * Asks the user to accept or to cancel. `accept` and `cancel` are dictionary keys. The result also goes to
+   * `listenerAlertBtn`.
+   */
   async cancelOk(title: string, message: string, accept = 'aceptar', cancel = 'cancelar'): Promise<string | null> {
     const { role } = await this.show({ header: title, message, buttons: this.choice(accept, cancel) });
     this.listenerAlertBtn.next(role);
     return role;
   }
 
-  /** Asks for a line of text. Null: the person has thought better of it. */
+  /** Asks for a line of text. Returns null if the user cancels. */
   async ask(
     title: string,
     placeholder: string,
@@ -46,12 +50,12 @@ export class SimpleAlertProvider {
     return role === SIMPLE_ALERT_OK ? (data?.values as { text: string }).text : null;
   }
 
-  /** Says something; done when the person has closed it. */
+  /** Shows a message. Resolves when the user has closed it. */
   async accept(title: string, message: string): Promise<void> {
     await this.show({ header: title, message, buttons: this.choice('aceptar').slice(0, 1) });
   }
 
-  /** Offers two ways on by the dictionary's words for them; one has to be taken. True for the first. */
+  /** Asks the user to choose one of two options, given as dictionary keys. Returns true for the first one. */
   async either(question: string, first: string, second: string, message?: string): Promise<boolean> {
     const buttons = this.choice(first, second);
     return (await this.show({ header: question, message, buttons, backdropDismiss: false })).role === SIMPLE_ALERT_OK;
@@ -64,18 +68,18 @@ export class SimpleAlertProvider {
     ];
   }
 
-  /** The role is null when no button was used. */
+  /** `role` is null if the alert closed without a button. */
   private async show(options: Options): Promise<{ role: string | null; data?: { values?: unknown } }> {
     const words = JSON.stringify([options.header, options.message]);
-    const before = this.standing.get(words);
+    const before = this.openAlerts.get(words);
     if (before) return before.then(() => ({ role: null }));
-    const shown = this.present(options).finally(() => this.standing.delete(words));
-    this.standing.set(words, shown);
+    const shown = this.present(options).finally(() => this.openAlerts.delete(words));
+    this.openAlerts.set(words, shown);
     return shown;
   }
 
   private async present(options: Options) {
-    // Without a title the message names it for screen readers
+    // Without a title, screen readers use the message as the alert's name
     const htmlAttributes = options.header ? {} : { 'aria-label': String(options.message) };
     const alert = await this.controller.create({ ...options, htmlAttributes });
     await alert.present();

@@ -13,7 +13,7 @@ function tracker(switches: string[]) {
   return { provider, sent };
 }
 
-it('sends prices as numbers, and of the lists only the longest ones', async () => {
+it('sends prices as numbers, and only the longest lists', async () => {
   const { provider, sent } = tracker(['appsflyer-activo-9']);
   provider.trackAddToCart({ af_content_id: ['7'], af_price: ['1649.50'], af_quantity: [0] });
   provider.trackAddToCart({ af_content_id: ['7'], af_price: ['1649.50'], af_content_type: ['a', 'b'] });

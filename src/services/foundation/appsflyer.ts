@@ -16,7 +16,7 @@ export const AppsflyerRegistrationMethod = {
 
 type Payload = Record<string, unknown>;
 
-/** Reports the shopper's key actions to the attribution service, while the dictionary has that switched on. */
+/** Reports the customer's main actions to the attribution service, if the dictionary has this switched on. */
 @Injectable({ providedIn: 'root' })
 export class AppsflyerProvider {
   private readonly sdk = inject(AttributionSdk);
@@ -111,7 +111,10 @@ export class AppsflyerProvider {
     return { ...payload, af_currency: this.currency };
   }
 
-  /** Only members that say something; of the lists only the longest, since they describe the same products. */
+  /**
+   * Removes empty values, and then every list that is shorter than the longest one. All lists of an event describe the
+   * same products, so a shorter list has lost some of them.
+   */
   private clean(name: string, payload: Payload, numbers: string[]): Payload {
     const members = Object.entries(payload)
       .map(([key, value]) => [key, Array.isArray(value) ? value.filter(Boolean) : value] as const)
@@ -128,7 +131,7 @@ export class AppsflyerProvider {
     return Object.fromEntries(members.filter(([, value]) => !Array.isArray(value) || value.length === longest));
   }
 
-  /** A setting that holds "use-default" takes its value for this version of the app. */
+  /** If a setting is missing or holds "use-default", the one for this version of the app is used. */
   private setting(key: string): string {
     return this.translate.setting(key) ?? this.translate.setting(`${key}-${this.globalVars.versionApp}`) ?? '';
   }

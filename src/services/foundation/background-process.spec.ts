@@ -1,6 +1,6 @@
 import { BackgroundProcessProvider } from './background-process';
 
-it('reports a process until each of its runs has ended', () => {
+it('reports a process as running until it was removed as often as it was added', () => {
   vi.useFakeTimers();
   localStorage.setItem('backgroundProcess', '{"broken":');
   const background = new BackgroundProcessProvider();
@@ -22,7 +22,7 @@ it('reports a process until each of its runs has ended', () => {
   background.backgroundProcessRemove('carga-noticias');
   vi.advanceTimersByTime(3000);
   expect(idle).toBe(true);
-  background.idle.subscribe(() => (idle = false)); // at once
+  background.idle.subscribe(() => (idle = false)); // emits immediately
   expect(idle).toBe(false);
   background.backgroundProcessAdd('otra');
   background.clear();

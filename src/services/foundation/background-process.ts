@@ -4,14 +4,14 @@ import { defer, first, interval, type Observable, of, Subject, type Subscription
 const KEY = 'backgroundProcess';
 const PERIOD = 3000;
 
-/** Long loads that run behind the screens, and that other screens may wait for. */
+/** Keeps track of long loads that run in the background, so that pages can wait for them. */
 @Injectable({ providedIn: 'root' })
 export class BackgroundProcessProvider {
   readonly statusClean = 'clean';
   readonly statusProcess = 'process';
-  /** Tells every three seconds whether anything runs. */
+  /** Emits every three seconds: `statusProcess` while something is running, otherwise `statusClean`. */
   readonly listenerCheckProcess = new Subject<string>();
-  /** Answers as soon as nothing runs. */
+  /** Emits once, as soon as nothing is running. */
   readonly idle: Observable<string> = defer(() =>
     this.read().length
       ? this.listenerCheckProcess.pipe(first((status) => status === this.statusClean))
@@ -19,7 +19,7 @@ export class BackgroundProcessProvider {
   );
   private watcher?: Subscription;
 
-  /** Every run counts: a process added twice is removed twice. */
+  /** A process that was added twice must also be removed twice. */
   backgroundProcessAdd(name: string): void {
     this.write([...this.read(), `${name}-${Math.floor(Math.random() * 2_938_477)}`]);
   }
@@ -30,7 +30,7 @@ export class BackgroundProcessProvider {
     if (found >= 0) this.write(running.filter((_, at) => at !== found));
   }
 
-  /** Forgets all, such as those that the end of the last run cut short. */
+  /** Removes all entries. Some may be left over if the app was closed during a load. */
   clear(): void {
     localStorage.removeItem(KEY);
   }

@@ -7,20 +7,20 @@ import { catchError, firstValueFrom, of } from 'rxjs';
 import { GlobalVarsProvider } from './global-vars';
 import { SecureStorageProvider } from './secure-storage';
 
-/** How the phone knows its owner: by face, or by any kind of touch. */
+/** How the phone recognises its owner. `Touch` stands for every kind of fingerprint reader. */
 export type BiometricType = 'Face' | 'Touch';
 
 const CLIENT_ID = 'Bduiw vk kbspkzrm klvq lsvwuiiy';
-/** In the key store. */
+// Keys in the phone's key store
 const CREDENTIALS = 'usuario_finger';
 const CLIENT_SECRET = 'secreto_finger';
-/** In the plain storage. */
+// Keys in the unencrypted storage
 const ACTIVATED = 'finger_activated';
 const OWNER = 'key_user_id';
-/** Only earlier versions wrote it. */
+/** Only written by earlier versions of the app. */
 const REMEMBERED = 'finger_remember';
 
-/** Signing in by finger or face: the credentials for it lie in the phone's key store, and nowhere else. */
+/** Sign-in by fingerprint or face. Its credentials are stored only in the phone's key store. */
 @Injectable({ providedIn: 'root' })
 export class BiometricAccess {
   private readonly biometrics = inject(Biometrics);
@@ -29,7 +29,7 @@ export class BiometricAccess {
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
 
-  /** Null where the phone has no reader, or no key store. */
+  /** Returns null if the phone has no biometric reader or no key store. */
   async type(): Promise<BiometricType | null> {
     try {
       const kind = await this.biometrics.isAvailable();
@@ -40,11 +40,11 @@ export class BiometricAccess {
     }
   }
 
-  /** Whether somebody may sign in that way. */
+  /** Whether biometric sign-in is set up on this phone. */
   async isActivated(): Promise<boolean> {
     return (await this.storage.get(ACTIVATED)) === true && !!(await this.secret(CREDENTIALS));
   }
-  /** Has the phone look at its owner. False: it doesn't know them, or they have thought better of it. */
+  /** Asks the phone to recognise its owner. Returns false if it doesn't, or if the user cancels. */
   async recognise(): Promise<boolean> {
     try {
       await this.biometrics.show({ clientId: CLIENT_ID, clientSecret: await this.clientSecret() });
@@ -59,7 +59,10 @@ export class BiometricAccess {
     return text ? (JSON.parse(text) as LogonCredentials) : null;
   }
 
-  /** The credentials of the signed-in person's own sign-in; null when it was before the app's start. */
+  /**
+   * Returns the credentials that the current customer entered to sign in. Null if that was before the last start of the
+   * app, because they are kept only in memory.
+   */
   ownCredentials(): LogonCredentials | null {
     const { logonId, logonPassword, ...rest } = this.globalVars.usuarioInicioSesion;
     const own = logonId?.toLowerCase() === this.globalVars.person?.logonId?.toLowerCase();
@@ -71,28 +74,28 @@ export class BiometricAccess {
     await this.storage.set(ACTIVATED, true);
     await this.storage.set(OWNER, this.globalVars.person?.logonId);
   }
-  /** The button goes; a new activation writes all else anew. */
+  /** Stops offering biometric sign-in. The other entries can stay, because the next `activate` overwrites them. */
   async suspend(): Promise<void> {
     await this.storage.remove(ACTIVATED);
   }
 
-  /** Whether it is the signed-in person who comes in that way. */
+  /** Whether biometric sign-in is set up for the customer who is signed in. */
   async isOwn(): Promise<boolean> {
     const owner = await this.storage.get<string>(OWNER);
     return !!owner && owner.toLowerCase() === this.globalVars.person?.logonId?.toLowerCase();
   }
-  /** Nobody comes in that way any more. */
+  /** Switches biometric sign-in off and deletes its credentials. */
   async forget(): Promise<void> {
     await firstValueFrom(this.secureStorage.removeValue(CREDENTIALS));
     await Promise.all([ACTIVATED, OWNER, REMEMBERED].map((key) => this.storage.remove(key)));
   }
 
-  /** The dictionary key of a text that speaks of this phone's reader. */
+  /** Returns the dictionary key of a text in the version that mentions this phone's kind of reader. */
   textFor(stem: string, type: BiometricType): string {
     return `${stem}-${type.toLowerCase()}-id-${this.isIos ? 'ios' : 'android'}`;
   }
 
-  /** Random, one for each installation. */
+  /** A random text that is created once per installation. */
   private async clientSecret(): Promise<string> {
     const kept = await this.secret(CLIENT_SECRET);
     if (kept) return kept;

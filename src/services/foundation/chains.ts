@@ -3,34 +3,34 @@ import type { ChainConfiguration, ContentLocation } from '../api/records/content
 type ServedPicture = keyof ChainConfiguration['data'];
 
 /**
- * A store chain. Its colours are in `theme.css`, under `.chain-<name>`. Its texts and settings come with the dictionary,
+ * A store chain. Its colours are in `theme.css`, under `.chain-<name>`. Its texts and settings are in the dictionary,
  * under keys that end in its store id.
  */
 export interface Chain {
   name: string;
   storeId: string;
-  /** The place that its news and banners have on the servers. */
+  /** The name under which the servers keep this chain's news and banners. */
   ubicacion: ContentLocation;
-  /** Where its category pictures are: the dictionary key of their address, and their folder there. */
+  /** Where its category pictures are: the dictionary key of the base URL, and the folder below it. */
   categoryPictures: { key: string; folder: string };
-  /** How its wish lists identify a product. */
+  /** The field that identifies a product in this chain's wish lists. */
   favouritesBy: 'productId' | 'partNumber';
 
-  /** In colour, for a light background. */
+  /** The coloured logo, for light backgrounds. */
   logo: string;
   logoWhite: string;
-  /** For a background in the chain's main colour. */
+  /** For backgrounds in the chain's main colour. */
   logoOnAccent: string;
   mark: string;
   /** The mark as a pin on the map. */
   pin: string;
-  /** Its door on the first screen, where the customer chooses a chain. */
+  /** The picture to tap on the first screen, where the customer chooses a chain. */
   door: string;
-  /** The web configuration may have newer pictures for that screen, under these keys. */
+  /** The keys under which the web configuration may have newer versions of these two pictures. */
   served: { door: ServedPicture; logoWhite: ServedPicture };
   /** The background of the department list. */
   departments: string;
-  /** An open shoe box, for screens that have nothing to show. */
+  /** An open shoe box, for pages that have nothing to show. */
   empty: string;
   /** For customers without a profile picture. */
   profile: string;
@@ -39,7 +39,7 @@ export interface Chain {
   shelfLabel: string;
 }
 
-/** The chains, the main one first. */
+/** All chains. The main one comes first. */
 export const chains: readonly Chain[] = [
   {
     name: 'quenforta',
@@ -81,12 +81,18 @@ export const chains: readonly Chain[] = [
   },
 ];
 
-/** All customer accounts are kept here, whichever chain people shop in. The app also starts in this chain. */
+/**
+ * All customer accounts belong to this chain, even if the customer shops in the other one. The app also starts in this
+ * chain.
+ */
 export const mainChain = chains[0];
 
-/** The chain with this store id, as text or as a number. */
+/** Finds a chain by its store id, given as text or as a number. */
 export const chainOf = (storeId: unknown): Chain | undefined =>
   chains.find((chain) => chain.storeId === String(storeId));
 
-/** Everything that has offers and facets of its own: the chains, and kzdirecto, which has no store in the app. */
+/**
+ * The store ids of everything that has its own offers and filters: the chains, and kzdirecto, which has no store in the
+ * app.
+ */
 export const salesChannels = [...chains.map(({ storeId }) => storeId), '715840484'];

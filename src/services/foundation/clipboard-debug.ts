@@ -4,7 +4,7 @@ import { TranslateProvider } from './translate';
 
 const MOST_VALUES = 100;
 
-/** Collects values on the clipboard, for testers, while the dictionary switches it on. */
+/** Collects values on the clipboard for testers, if the dictionary has this switched on. */
 @Injectable({ providedIn: 'root' })
 export class CopyClipboardDebugProvider {
   private readonly clipboard = inject(Clipboard);

@@ -3,15 +3,15 @@ import { settings } from '../../settings';
 
 const { hosts, broker } = settings;
 
-/** The build configuration. Nothing changes it at run time. Services take it from `AppConfigProvider`. */
+/** The build configuration. It doesn't change while the app runs. Services inject it as `AppConfigProvider`. */
 export const environment = {
   /** Shown beside the version when it isn't "PROD". */
   mode: 'PROD',
   miscellaneous: {
     debug: false,
-    /** Empty the phone's cookie jar after every call. */
+    /** Delete the phone's cookies after every request. */
     clearCookies: true,
-    /** Keep the log on the device. */
+    /** Don't send the log to the server. */
     disabledLogAjax: false,
   },
   ecommerce: {

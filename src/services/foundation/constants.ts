@@ -1,4 +1,4 @@
-/** Features that a build can leave out. One that also has a dictionary switch is on only when both are. */
+/** Features that can be switched off in a build. Some also have a switch in the dictionary: then both must be on. */
 export const FeatureFlags = {
   faceId: true,
   favoritos: true,
@@ -10,11 +10,11 @@ export const FeatureFlags = {
 /** Fixed values that several screens and services share. */
 export const AppConstants = {
   // Start-up
-  /** The app event that carries the start-up milestones. */
+  /** The app event that reports each finished step of the start. */
   EVENT_SPLASH_HIDE: 'SplashScreen:hide',
-  /** After these the splash screen goes away. */
+  /** The splash screen closes after these steps. */
   SPLASH_MILESTONES: ['platform ready', 'redirect-page'] as readonly string[],
-  /** Milliseconds from a first page's load to its milestone. */
+  /** Milliseconds between the moment a first page is loaded and its step "redirect-page". */
   DELAY_REDIRECT_PAGE: 1000,
   M_PERFORMANCE_ENABLED: false,
 
@@ -24,7 +24,7 @@ export const AppConstants = {
   /** Milliseconds. */
   TOAST_DURATION_LOGIN: 3500,
   NAV_OPTIONS_FORWARD: { animate: true, direction: 'forward' },
-  /** The side menu of a phone that has never been online. Each entry's `referencia` decides what it does. */
+  /** The side menu until the servers' version has been loaded. `referencia` decides what an entry opens. */
   DEFAULT_MENU_JSON: JSON.stringify([
     { id: '19', referencia: '16', nombre: 'Departamentos', submenu: false },
     { id: '1', referencia: '2', nombre: 'Mapa de sucursales', submenu: false },
@@ -34,23 +34,23 @@ export const AppConstants = {
   ]),
 
   // Servers
-  /** Sent with what is asked for a signed-in person as JSON. */
+  /** Headers of JSON requests that are made for a signed-in customer. */
   JSON_HEADERS: { 'Content-Type': 'application/json' },
   HTTP_OK: 200,
   HTTP_BAD_REQUEST: 400,
   HTTP_UNAUTHORIZED: 401,
   HTTP_NOT_FOUND: 404,
   FACEBOOK_FIELDS: 'first_name,last_name,email,id,picture',
-  /** The person's attribute that holds the second surname. */
+  /** Key of the person's attribute that holds the second surname. */
   ATTR_SECOND_LAST_NAME: 'addressField1',
 
   // Content: where news and banners are shown
   UBICACION_GLOBAL: 'Global',
 
-  /** A dictionary setting with this value is not set. */
+  /** A dictionary setting with this value counts as not set. */
   USE_DEFAULT: 'use-default',
 
-  // Order of a product list; the server's own order is by relevance
+  // Sort orders of a product list. By default, the server sorts by relevance.
   ORDER_BY_RELEVANCE: '',
   ORDER_BY_PRICE_LOW: '3',
   ORDER_BY_PRICE_HIGH: '4',
@@ -61,7 +61,7 @@ export const AppConstants = {
   BANNER_ACTION_SEARCH: '2',
   BANNER_ACTION_NEWS: '3',
 
-  // How the web services know a user: whether he has just signed in, and which customer numbers he has
+  // How the web services classify a user: whether they have just signed in, and which customer numbers they have
   LOGIN_HISTORICO_YES: '1',
   LOGIN_HISTORICO_NO: '0',
   TIPO_USER_NONE: 1,

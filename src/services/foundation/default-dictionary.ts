@@ -4,8 +4,8 @@ import { privacyNotice, termsAndConditions } from './legal-texts';
 const { urlImgCatalog } = environment.resources;
 
 /**
- * Texts for a phone that has no dictionary yet, and for keys that the dictionary lacks.
- * Keys are the dictionary's own, spelling included.
+ * Texts for the time before a dictionary has been loaded, and for keys that the dictionary doesn't contain. The keys
+ * are spelled exactly as in the dictionary, including its typing errors.
  */
 export const DefaultDictionary: Readonly<Record<string, string>> = {
   // Side menu: titles and icons, help line and opening hours
@@ -377,7 +377,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'cancelar-pedido-y-volver-al-carrito': 'Cancelar pedido y volver al carrito',
 
   // Payment, addresses, shipping, session and search
-  /** How many years after this one a card may expire in. */
+  /** How many years from now the expiry date of a card can be. */
   'years-to-expiration-card': '20',
   'fecha-de-expiracion': 'Fecha de expiración',
   'mes-y-ano-de-expiracion': 'MM/AA',
@@ -434,7 +434,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'ir-al-carrito': 'Ir al carrito',
   'seguir-comprando': 'Seguir comprando',
 
-  // Messages by the commerce server's error key, empty results, social feed
+  // Messages for error keys of the commerce server, empty results, social feed
   'error-msj-_ERR_RETRIEVE_PRICE': 'No fue posible obtener el precio del producto',
   'error-msj-_API_CANT_RESOLVE_FFMCENTER':
     'La petición no se puede completar. No hay existencias suficientes de uno o más de los productos que desea comprar.',
@@ -543,7 +543,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'comprar-en-kzstreet-mx': 'Comprar en kzstreet',
   'la-venta-en-linea-no-esta-disponible-en-estos-momentos': 'La venta en línea no está disponible en estos momentos',
   'el-campo-no-es-un-rfc-valido': 'El campo no es un RFC válido',
-  /** The name under which the commerce server keeps the favourites. */
+  /** The name of the favourites list on the commerce server. */
   'wishlist-app': 'favoritos',
   'peticion-timeout': 'La petición ha durado más tiempo de lo esperado, favor de intentar de nuevo en unos momentos',
   'ver-producto': 'Ver producto',
@@ -601,7 +601,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   QA_BASE_URL_IMG_CATALOG: urlImgCatalog,
   QA_REPLACE_URL_IMG_BANNER_QUENFORTA: urlImgCatalog,
   QA_REPLACE_URL_IMG_BANNER_VELOXTR: urlImgCatalog,
-  /** Alerts of a failed guest log-in or sign-up show the raw error. */
+  /** If "1", alerts about a failed guest session show the technical error. */
   'show-logs-error': '1',
   'mensaje-error-tarjeta-clubkz':
     'No ha sido posible obtener información de Dode ze, favor de intentar de nuevo en unos minutos',
@@ -735,7 +735,8 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'club-kz-saldo-en-puntos': 'Saldo en puntos',
   'terminos-y-condiciones-descripcion': termsAndConditions,
 
-  // Chooser, side menu, store home and first errors: a slow first start shows them before the dictionary has come
+  // Texts that a slow first start shows before the dictionary is loaded: choice of the chain, side menu, store home,
+  // errors
   'que-tienda-quieres-ver': '¿Qué tienda quieres ver?',
   'selecciona-quenforta-o-kzstreet': 'Elige quenforta o kzstreet',
   'cambiar-de-tienda': 'Cambiar de tienda',

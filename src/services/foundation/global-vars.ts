@@ -9,39 +9,39 @@ import { reactive } from './reactive';
 
 export type { PersonWebApp };
 
-/** A page that the store home opens as soon as it stands. */
+/** A page that the store home opens as soon as it is visible. */
 export interface PushNavigationRequest {
-  /** Null for the home itself. */
+  /** Null to stay on the store home. */
   goTo: 'DetalleProductoV4Page' | 'NoticiaV4Page' | 'ProductosV4Page' | null;
   data: { storeId?: StoreId; id?: string; noticia?: unknown; searchTerm?: string };
 }
 
 /**
- * What the whole app knows while it runs. Nothing here is stored: who changes a field also keeps its stored copy.
- * Every field is a plain property that templates may read. Fields without a value yet are set to
- * `undefined` on purpose, as only fields that exist are watched.
+ * State that the whole app shares while it runs. Nothing here is stored on the phone: code that changes a field must
+ * also update its stored copy, if there is one. Templates can read every field like a normal property. Fields without
+ * an initial value are set to `undefined` explicitly, because only existing fields become reactive.
  */
 @Injectable({ providedIn: 'root' })
 export class GlobalVarsProvider {
   // The chain in use; `ChainProvider` switches it
   storeId: StoreId | undefined = undefined;
   catalogId = '';
-  /** "1" shows what sells online. */
+  /** "1" if online sale is on. Only then does the app show prices and the cart button. */
   ventaEnLinea: string | null = null;
 
   // The session
-  /** A registered user is signed in. */
+  /** Whether a registered customer is signed in. */
   logged = false;
-  /** The signed-in customer; for a guest only his `userId`. */
+  /** The signed-in customer. For a guest, it holds only the `userId`. */
   person: Person | null | undefined = undefined;
   personWebApp: PersonWebApp | null = {};
   direcciones: PersonContact[] | null | undefined = undefined;
-  /** What was typed at the last sign-in, for the biometric one that may follow. */
+  /** The credentials that were entered at the last sign-in. Needed to set up biometric sign-in. */
   usuarioInicioSesion: Partial<LogonCredentials> = {};
   enabledPuntos = reactive({ puntosKzVale: false, payment: false, rewards: false });
 
   // The installation and its connection
-  /** The end of every versioned dictionary key. */
+  /** The version of the app. Dictionary keys that differ between versions end with it. */
   versionApp = '';
   firstLaunch: Date | undefined = undefined;
   isConnectNetwork = false;
@@ -51,7 +51,7 @@ export class GlobalVarsProvider {
 
   // Copies from the dictionary
   errorGenerico = 'Ha ocurrido algo inesperado';
-  /** The script of extra product content: "0" while unknown, empty for none. */
+  /** The URL of the script that shows extra product content. "0" until it is known, empty if there is none. */
   syndigoSrc = '0';
   qrActivo = false;
   optionsSexo: { selectedValue: string; items: { text: string; value: string }[] } | undefined = undefined;
@@ -72,39 +72,40 @@ export class GlobalVarsProvider {
     nickName: 128,
   };
 
-  // Stacks of pages, and views to return to
-  /** The stack of the tab on show. */
+  // Page stacks, and earlier pages to return to
+  /** The stack of the selected tab. */
   navCtrlInTabs: PageStack | undefined = undefined;
-  /** The store tab's stack. */
+  /** The stack of the first tab, which shows the store. */
   navCtrlTabs: PageStack | undefined = undefined;
-  /** The stack that the chain chooser stands on. */
+  /** The stack with the page on which the customer chooses a chain. */
   navCtrlTiendaPrincipal: PageStack | undefined = undefined;
   viewCtrlPop: unknown = undefined;
   viewCtrlMiCuenta: unknown = null;
   viewCtrlEstadoCuentaClubkz: unknown = null;
   viewCtrlOrdenPage: unknown = null;
 
-  // What screens leave for each other
-  /** The store home loads its content anew when it is next entered. */
+  // Values that pages leave for each other
+  /** If true, the store home loads its content again the next time it is shown. */
   reloadContent = true;
   propParamsPush: PushNavigationRequest | null = null;
-  /** False while a gateway takes a payment: nothing may then leave the order summary. */
+  /** False while a payment is in progress. The app must not leave the order summary during that time. */
   returnToRoot = true;
   /** The page that opened the product list. */
   origenPage: PageName | null = null;
-  /** The category that the category list shows when the product list returns to it. */
+  /** The category that the category list shows when the user returns from the product list. */
   returnCategoria: CatalogGroupView | null = null;
-  /** The way down to the category on show, top category first. */
+  /** The path to the current category, from the top category down. */
   categorias: CatalogGroupView[] = [];
   /** The levels of the side menu's category list. */
   slidesCategories: CatalogGroupView[] = [];
-  /** The store that the customer stands in. */
+  /** The store that the customer is in, if their position was found to be close to one. */
   physicalStore: PhysicalStore | undefined = undefined;
   showBadgeNotification = false;
 
-  // The start, and a measured height in pixels
-  /** The start-up content is on show. */
+  // Start and layout
+  /** True when the content of the first page is ready. Links that open the app wait for this. */
   hideAnimateContent = false;
+  /** Height of the tab bar in pixels. */
   heightTabs = 0;
 
   constructor() {

@@ -4,7 +4,7 @@ import { GlobalVarsProvider } from './global-vars';
 import { EventClickComponentQRUseCase } from './gtm';
 import { TranslateProvider } from './translate';
 
-it('sends only what the analytics service accepts, with the store in every event', () => {
+it('sends only events that the analytics service accepts, and adds the chain to each', () => {
   const texts: Record<string, string> = { 'activo-tag-gtm-9': '1', 'une-nombre-1': 'quenforta' };
   vi.spyOn(TestBed.inject(TranslateProvider), 'instant').mockImplementation((key) => texts[key] ?? key);
   vi.spyOn(TestBed.inject(TranslateProvider), 'isOn').mockImplementation((key) => texts[key] === '1');

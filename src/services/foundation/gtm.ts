@@ -9,21 +9,24 @@ type Fields = Record<string, unknown>;
 const LONGEST_NAME = 40;
 const LONGEST_VALUE = 100;
 
-/** Base of the analytics events: sends what the analytics service accepts, while its switch is on. */
+/**
+ * Base class of the analytics events. Sends only events that the analytics service accepts, and only if they are
+ * switched on.
+ */
 @Injectable()
 export class GtmProvider {
   private readonly analytics = inject(Analytics);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly translate = inject(TranslateProvider);
-  /** Goes with every event of this instance. */
+  /** Fields that are added to every event of this instance. */
   private payload: Fields = {};
 
   setPayload(fields: Fields): void {
     this.payload = { ...this.payload, ...fields };
   }
 
-  /** The current chain's name. */
+  /** Returns the name of the current chain. */
   getNameUne(): string {
     return this.translate.instant(`une-nombre-${this.globalVars.storeId}`);
   }
@@ -54,7 +57,7 @@ export class GtmProvider {
   }
 }
 
-/** One named event that always names the chain. */
+/** An event with a fixed name. It always includes the name of the chain. */
 abstract class ChainEvent extends GtmProvider {
   protected abstract readonly event: string;
 
@@ -64,19 +67,19 @@ abstract class ChainEvent extends GtmProvider {
   }
 }
 
-/** The shopper was found inside a store. */
+/** The app found out that the customer is inside a store. */
 @Injectable({ providedIn: 'root' })
 export class EventViewComponentUseCase extends ChainEvent {
   protected readonly event = 'view_component_qr';
 }
 
-/** The in-store scan button was tapped. */
+/** The customer tapped the button for scanning codes in a store. */
 @Injectable({ providedIn: 'root' })
 export class EventClickComponentQRUseCase extends ChainEvent {
   protected readonly event = 'click_component_qr';
 }
 
-/** A shelf code led to a product. */
+/** The customer opened a product by scanning its code in a store. */
 @Injectable({ providedIn: 'root' })
 export class EventActionScanProductQRUseCase extends ChainEvent {
   protected readonly event = 'action_scan_product_qr';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Device } from '@platform/device';
 import { Haptics } from '@platform/haptics';
 
-/** A light tap that the hand feels. Only iPhones give one. */
+/** A short vibration when the user taps something. Only iPhones support it. */
 @Injectable({ providedIn: 'root' })
 export class TapticEngineProvider {
   private readonly haptics = inject(Haptics);

@@ -1,6 +1,6 @@
 import { join } from './join';
 
-it('joins families, and refuses a name that is taken', () => {
+it('adds the operations of all families, and rejects a name that already exists', () => {
   class Service {
     own() {
       return 'own';

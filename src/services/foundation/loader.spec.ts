@@ -3,7 +3,7 @@ import { LoadingController } from './overlays';
 import { LoaderProvider } from './loader';
 import { pageChanged } from './navigation';
 
-/** An indicator of the screen framework: it takes a moment to appear and to go. */
+/** Behaves like Ionic's indicator, which takes a moment to open and to close. */
 class Indicator {
   presented = false;
   private readonly events = new EventTarget();
@@ -37,7 +37,7 @@ function setUp() {
   return { loader, made, shown: () => made.filter(({ presented }) => presented) };
 }
 
-it('closes the indicator, also when nothing is there and when it has already gone', async () => {
+it('closes the indicator, and ignores the call if none is open', async () => {
   const { loader, shown } = setUp();
   await loader.dismiss();
   await loader.createAndPresent({ content: 'Espera' });
@@ -55,7 +55,7 @@ it('closes an indicator that is still appearing', async () => {
   expect(shown()).toEqual([]);
 });
 
-it('keeps one indicator: the newest, unless asked to leave the old one', async () => {
+it('shows only the newest indicator, or keeps the old one if asked to', async () => {
   const { loader, made, shown } = setUp();
   await loader.createAndPresent({ content: 'uno' });
   await loader.createAndPresentWithoutOverlay({ content: 'dos' });
@@ -67,7 +67,7 @@ it('keeps one indicator: the newest, unless asked to leave the old one', async (
   expect(loader.isShow).toBe(true);
 });
 
-it('closes with the next page when asked to, even if that came first', async () => {
+it('closes when the next page appears, even if the indicator is still opening then', async () => {
   const { loader, shown } = setUp();
   await loader.createAndPresent();
   pageChanged.next();
@@ -81,7 +81,7 @@ it('closes with the next page when asked to, even if that came first', async () 
   expect(loader.isShow).toBe(false);
 });
 
-it('takes an indicator away whose animation never ends, and tells the page below', async () => {
+it('removes an indicator whose animation never ends, and sends the missing event', async () => {
   vi.useFakeTimers();
   const never = () => new Promise<never>(() => undefined);
   const element = document.body.appendChild(document.createElement('ion-loading')) as HTMLIonLoadingElement;
@@ -89,11 +89,11 @@ it('takes an indicator away whose animation never ends, and tells the page below
   Object.assign(element, { present: never, dismiss: never, onDidDismiss: () => end });
   TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create: () => element } }] });
   const loader = TestBed.inject(LoaderProvider);
-  const told = vi.fn();
-  document.addEventListener('ionLoadingDidDismiss', told, { once: true });
+  const dismissed = vi.fn();
+  document.addEventListener('ionLoadingDidDismiss', dismissed, { once: true });
   void loader.createAndPresent();
   void loader.dismiss();
   await vi.advanceTimersByTimeAsync(3000);
-  expect([element.isConnected, loader.isShow, told.mock.calls.length]).toEqual([false, false, 1]);
+  expect([element.isConnected, loader.isShow, dismissed.mock.calls.length]).toEqual([false, false, 1]);
   vi.useRealTimers();
 });

@@ -7,12 +7,12 @@ import { wait } from './values';
 export interface LoaderOptions {
   /** The text beside the spinner. */
   content?: string;
-  /** Closes by itself as soon as another page shows. */
+  /** Close the indicator automatically when another page appears. */
   dismissOnPageChange?: boolean;
 }
 
 interface Indicator {
-  /** Fulfilled once it stands; null when it could not be shown. */
+  /** Resolves when the indicator is visible. Null if it could not be shown. */
   shown: Promise<HTMLIonLoadingElement | null>;
   closed?: boolean;
 }
@@ -25,23 +25,23 @@ export class LoaderProvider {
   private readonly controller = inject(LoadingController);
   private current?: Indicator;
 
-  /** Shows an indicator, in place of the one before it. */
+  /** Shows an indicator and closes the previous one. */
   async createAndPresent(options: LoaderOptions = {}): Promise<void> {
     const before = this.current;
     const indicator: Indicator = { shown: this.open(options) };
     this.current = indicator;
     this.isShow = true;
     if (options.dismissOnPageChange) {
-      pageChanged.pipe(take(1)).subscribe(() => void indicator.shown.then(takeAway));
+      pageChanged.pipe(take(1)).subscribe(() => void indicator.shown.then(closeElement));
     }
     const element = await indicator.shown;
     if (element) {
       void element.onDidDismiss().then(() => this.closed(indicator));
     } else this.closed(indicator);
-    await takeAway(await before?.shown);
+    await closeElement(await before?.shown);
   }
 
-  /** Leaves an indicator that is already there as it is. */
+  /** Does nothing if an indicator is already visible. */
   async createAndPresentWithoutOverlay(options: LoaderOptions = {}): Promise<void> {
     if (!this.isShow) await this.createAndPresent(options);
   }
@@ -50,13 +50,13 @@ export class LoaderProvider {
     void this.current?.shown.then((element) => element && (element.message = text));
   }
 
-  /** Closes the indicator, also one that is still appearing. Done when it has gone. */
+  /** Closes the indicator, even if it is still opening. Resolves when it is closed. */
   async dismiss(): Promise<void> {
     const indicator = this.current;
     const element = await indicator?.shown;
     if (!element || indicator?.closed) return;
     const closed = element.onDidDismiss();
-    void takeAway(element);
+    void closeElement(element);
     await closed;
   }
 
@@ -76,12 +76,12 @@ export class LoaderProvider {
   }
 }
 
-/** Closes the element, by force where it doesn't go by itself. */
-async function takeAway(element: HTMLIonLoadingElement | null | undefined): Promise<void> {
+/** Closes the element. If Ionic doesn't manage that in time, removes it directly. */
+async function closeElement(element: HTMLIonLoadingElement | null | undefined): Promise<void> {
   if (!element) return;
   const gone = element.dismiss().then(() => true);
   if (await Promise.race([gone, wait(LONGEST_ANIMATION_MS)])) return;
-  // The pages below are locked until this is heard.
+  // `onDidDismiss()` waits for this event, which Ionic hasn't sent.
   element.dispatchEvent(new CustomEvent('ionLoadingDidDismiss', { bubbles: true }));
   element.remove();
 }

@@ -1,6 +1,6 @@
 import { decoded } from './values';
 
-/** What these names hold never reaches a log, in whatever case they are written. */
+/** Fields with these names are never logged, whether they are written in upper or lower case. */
 const SECRETS = [
   // Sign-in
   ...[
@@ -27,18 +27,19 @@ const secretNames = new Set(SECRETS.map((name) => name.toLowerCase()));
 
 const HIDDEN = '***';
 /**
- * From the first such name on, the rest of a text is hidden: what stands behind it may be JSON that was cut off, a
- * form, a header or markup, and each ends a value in its own way. "value" counts too, since its name may follow it.
+ * Hides everything in a text after the first secret name. The text may be incomplete JSON, a form, a header or XML, so
+ * it isn't certain where the secret ends. "value" counts as a secret name too, because the name that belongs to it may
+ * come later in the text.
  */
 const fromSecretOn = new RegExp(`(?<![\\w-])((?:${SECRETS.join('|')}|value)\\\\*["']?\\s*[:=>]).+`, 'is');
 const credential = /\b(?:Basic|Bearer)[\s+]+[\w+/=.~-]+/gi;
-/** The length of card numbers, also in groups. */
+/** Numbers as long as a card number, also when written in groups. */
 const longNumber = /\d(?:[ -]?\d){12,}/g;
 const SHORTEST_CARD_NUMBER = 1e12;
 
 /**
- * A copy that may be logged: without passwords, tokens, card data and the like, at any depth,
- * in lists of `{ name, value }` pairs, in JSON held as text and in addresses.
+ * Returns a copy that is safe to log, without passwords, tokens, card data and the like. These are also found in nested
+ * records, in lists of `{ name, value }` pairs, in JSON texts and in URLs.
  */
 export function maskForLog(value: unknown): unknown {
   if (value === undefined) return undefined;
@@ -59,12 +60,13 @@ function mask(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(mask);
   if (value === null || typeof value !== 'object') return value;
   const fields = Object.entries(value);
-  const ofSecret = fields.some(([key, inner]) => /^name$/i.test(key) && isSecret(inner));
-  // Most codes tell what went wrong or which offer was meant. Beside a password it is the one-time code of a sign-up.
-  const ofSignUp = fields.some(([key]) => /^password$/i.test(key));
+  const secretPair = fields.some(([key, inner]) => /^name$/i.test(key) && isSecret(inner));
+  // Most codes are error codes or promotion codes, which may be logged. Next to a password, it is the one-time code of
+  // a sign-up.
+  const signUp = fields.some(([key]) => /^password$/i.test(key));
   return Object.fromEntries(
     fields
-      .filter(([key]) => !isSecret(key) && !(ofSecret && /^value$/i.test(key)) && !(ofSignUp && /^code$/i.test(key)))
+      .filter(([key]) => !isSecret(key) && !(secretPair && /^value$/i.test(key)) && !(signUp && /^code$/i.test(key)))
       .map(([key, inner]) => [key.replace(longNumber, HIDDEN), mask(inner)]),
   );
 }
@@ -78,7 +80,7 @@ function maskText(text: string): unknown {
     try {
       return mask(JSON.parse(text));
     } catch {
-      // Not JSON after all, or cut off.
+      // Not JSON, or incomplete.
     }
   }
   const hidden = text.replace(credential, HIDDEN).replace(fromSecretOn, `$1${HIDDEN}`).replace(longNumber, HIDDEN);

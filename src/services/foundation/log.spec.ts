@@ -14,7 +14,7 @@ afterEach(() => {
   TestBed.inject(AppConfigProvider).env.miscellaneous.disabledLogAjax = false;
 });
 
-it('sends masked entries one by one every five seconds, and those of an offline phone later', async () => {
+it('sends masked entries one by one every five seconds, and keeps them while the phone is offline', async () => {
   let online = false;
   const http = new FakeHttp().on('POST', '/log', () => (online ? {} : failure(0)));
   const log = start(http);
@@ -36,7 +36,7 @@ it('sends masked entries one by one every five seconds, and those of an offline 
   expect(http.sent('/log')).toHaveLength(2);
 });
 
-it('drops levels that the configuration switches off, also what was written before it came', async () => {
+it('drops entries below the configured level, even if they were logged before the configuration arrived', async () => {
   const http = new FakeHttp().on('GET', 'config_log.json', { level: 'error' }).on('POST', '/log', {});
   const log = start(http);
   log.info('early');
@@ -47,7 +47,7 @@ it('drops levels that the configuration switches off, also what was written befo
   expect(http.sent('/log').map((request) => request.body)).toMatchObject([[{ message: 'B' }]]);
 });
 
-it('waits three seconds for the configuration at most, and logs all the same', async () => {
+it('waits at most three seconds for the configuration, and logs without it', async () => {
   const http = new FakeHttp().on('GET', 'config_log.json', new Promise(() => undefined)).on('POST', '/log', {});
   const log = start(http);
   const configured = vi.fn();
@@ -59,7 +59,7 @@ it('waits three seconds for the configuration at most, and logs all the same', a
   expect(http.sent('/log')).toHaveLength(1);
 });
 
-it('keeps entries on the device when the build says so', async () => {
+it('sends nothing if the build switches this off', async () => {
   TestBed.inject(AppConfigProvider).env.miscellaneous.disabledLogAjax = true;
   TestBed.resetTestingModule();
   const http = new FakeHttp();

@@ -14,21 +14,24 @@ interface Entry {
   time: string;
   /** The class or operation that logs. */
   message: string;
-  /** Phone, system version and app version, then what the caller gave. */
+  /** The operating system, its version and the version of the app, followed by the values that the caller passed. */
   values: unknown[];
 }
 type Appender = (entry: Entry) => void;
 
-/** What the web services set for every installation. */
+/** The log configuration. All installations load the same one from the web services. */
 interface LogConfiguration {
-  /** Entries below it are dropped. */
+  /** Entries below this level are not logged. */
   level?: Level;
-  /** Also write to the device's console. */
+  /** Also write entries to the console of the phone. */
   console?: boolean;
 }
 const LONGEST_WAIT_FOR_CONFIGURATION = 3000;
 
-/** The app's log. No secret gets into it: every value is masked first. Logging never fails its caller. */
+/**
+ * The app's log. Secrets are removed from every value before it is logged. An error while logging never affects the
+ * caller.
+ */
 @Injectable({ providedIn: 'root' })
 export class LogProvider {
   private readonly device = inject(Device);
@@ -60,7 +63,7 @@ export class LogProvider {
     this.write('fatal', tag, values);
   }
 
-  /** Takes over the web services' configuration. Without an answer in time the log works as it does by default. */
+  /** Loads the configuration from the web services. If it doesn't arrive in time, the default settings stay. */
   async loadConfiguration(): Promise<void> {
     try {
       const answer = await this.http.get(this.env.webapp.urlConfigLog, {}, {}, LONGEST_WAIT_FOR_CONFIGURATION);
@@ -68,7 +71,7 @@ export class LogProvider {
       if (configuration?.level && LEVELS.includes(configuration.level)) this.level = configuration.level;
       if (configuration?.console === true) this.appenders.push(toConsole);
     } catch {
-      // A phone that is offline starts all the same.
+      // The phone may be offline. Keep the default settings.
     }
   }
 
@@ -99,11 +102,12 @@ function toConsole({ level, message, values }: Entry): void {
   console[level === 'info' || level === 'warn' ? level : 'error'](message, ...values);
 }
 
-const MOST_WAITING = 500;
+const LONGEST_QUEUE = 500;
 
 /**
- * Collects entries and posts them now and then, so many a post. What could not be sent waits for the next time;
- * the oldest go when too many wait. It posts by the phone's client itself, so its own calls are never logged.
+ * Collects entries and sends them every `everyMs` milliseconds, `batchSize` entries per request. If the server can't be
+ * reached, they stay in the queue for the next time. When the queue is full, the oldest are dropped. The requests go
+ * directly through the phone's HTTP client, so they are not logged themselves.
  */
 function remoteAppender(
   http: NativeHttp,
@@ -111,13 +115,13 @@ function remoteAppender(
   wanted: (entry: Entry) => boolean,
   { everyMs = 5000, batchSize = 1 },
 ): Appender {
-  const waiting: Entry[] = [];
+  const queue: Entry[] = [];
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function send(): Promise<void> {
-    while (waiting.length) {
-      // The configuration may have come since they were written
-      const batch = waiting.splice(0, batchSize).filter(wanted);
+    while (queue.length) {
+      // The level may have been changed after they were logged
+      const batch = queue.splice(0, batchSize).filter(wanted);
       if (!batch.length) continue;
       http.setDataSerializer('json');
       const unreachable = await http.post(url, batch, {}, 30_000).then(
@@ -125,16 +129,16 @@ function remoteAppender(
         (failure: { status?: number }) => !failure.status,
       );
       if (unreachable) {
-        waiting.unshift(...batch);
+        queue.unshift(...batch);
         break;
       }
     }
-    timer = waiting.length ? setTimeout(send, everyMs) : undefined;
+    timer = queue.length ? setTimeout(send, everyMs) : undefined;
   }
 
   return (entry) => {
-    waiting.push(entry);
-    if (waiting.length > MOST_WAITING) waiting.shift();
+    queue.push(entry);
+    if (queue.length > LONGEST_QUEUE) queue.shift();
     timer ??= setTimeout(send, everyMs);
   };
 }

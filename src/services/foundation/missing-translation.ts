@@ -6,7 +6,7 @@ export function builtInText(key: string): string | undefined {
   return Object.hasOwn(DefaultDictionary, key) ? DefaultDictionary[key] : undefined;
 }
 
-/** Answers keys that the dictionary lacks, and reports each once. */
+/** Provides texts for keys that the dictionary doesn't contain, and logs each of these keys once. */
 @Injectable({ providedIn: 'root' })
 export class ApiMissingTranslationHandler {
   private readonly log = inject(LogProvider);
@@ -17,7 +17,7 @@ export class ApiMissingTranslationHandler {
     if (!this.reported.has(key)) {
       this.reported.add(key);
       const report = text === undefined ? 'Traducción no encontrada:' : 'Traducción tomada de constantes:';
-      // Later, as a template may be reading.
+      // Log it later, because a template may be reading the text while it is rendered.
       queueMicrotask(() => this.log.warn('ApiMissingTranslationHandler', report, key));
     }
     return text ?? key;

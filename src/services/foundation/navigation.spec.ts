@@ -3,7 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { NavigationProvider, PageStack } from './navigation';
 
-/** Changes take a moment, in which the stack still looks as before, and the first page can't be taken away. */
+/**
+ * Like Ionic's stack, this one needs a moment for each change and shows the old pages until then. It can't remove its
+ * first page.
+ */
 class SlowNav {
   pages = ['first', 'second'];
   canGoBack = async () => this.pages.length > 1;
@@ -16,7 +19,7 @@ class SlowNav {
   setRoot = async (page: string) => void (this.pages = [page]);
 }
 
-it('goes back no further than the first page on a double tap, and still takes what is asked meanwhile', async () => {
+it('goes back no further than the first page after a double tap, and loses no other change', async () => {
   const nav = new SlowNav();
   TestBed.configureTestingModule({
     providers: [

@@ -21,8 +21,8 @@ import { pagesLook } from './pages-look';
 import { TranslateProvider } from './translate';
 
 /**
- * The parameters of each page that has an input `params`. The page adds them beside its class, and the compiler then
- * checks every call that opens it:
+ * The parameters of each page that has an input `params`. The page declares them in its own file, and the compiler then
+ * checks every call that opens the page:
  *
  *     declare module '@services/foundation/navigation' {
  *       interface PageParams { MensajeExitoPage: MensajeExitoNavParams }
@@ -30,28 +30,31 @@ import { TranslateProvider } from './translate';
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageParams {}
-/** What a page returns when it was opened as a modal or pop-over, added in the same way. */
+/** What a page returns when it is opened as a modal or popover. Pages declare it in the same way. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageAnswers {}
 
 export type AnswerOf<P> = P extends keyof PageAnswers ? PageAnswers[P] : undefined;
-/** Parameters may be left out only where the page needs none. */
+/** The parameters are optional only if the page has no required ones. */
 export type OpeningArguments<P, Options = NavOptions> = P extends keyof PageParams
   ? object extends PageParams[P]
     ? [params?: PageParams[P], options?: Options]
     : [params: PageParams[P], options?: Options]
   : [params?: undefined, options?: Options];
 
-/** Fires when another page stands in view, on any stack or as a modal. */
+/** Emits when another page has become visible, on any stack or as a modal. */
 export const pageChanged = new Subject<void>();
 
-/** Fulfilled when the next page has been drawn: what it can do without is asked for then, and doesn't hold it up. */
+/**
+ * Resolves when the next page has been drawn. Work that the page doesn't need can wait for this, so that it doesn't
+ * delay the page.
+ */
 export async function pageDrawn(): Promise<void> {
   await firstValueFrom(pageChanged);
   await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
 }
 
-/** What the registry holds for each page. */
+/** An entry of the page registry. */
 export interface PageEntry {
   /** The page's address is `#` followed by this. */
   segment: string;
@@ -60,36 +63,42 @@ export interface PageEntry {
   signedIn?: boolean;
   /** Needs parameters from the page that opens it, so it can't be opened by its address. */
   dependent?: boolean;
-  /** Shown up to and including the store's home, so it doesn't wait for the styles of the pages behind it. */
+  /**
+   * One of the pages that are shown first, up to the store home. It doesn't wait for the styles that the other pages
+   * share.
+   */
   first?: boolean;
   /** The page gets these instead of the caller's parameters. */
   params?: object;
-  /** As a modal it stands on a stack of its own, on which it opens further pages. It takes no parameters. */
+  /**
+   * When opened as a modal, the page gets a stack of its own, on which it can open further pages. Such a page takes no
+   * parameters.
+   */
   ownStack?: boolean;
-  /** As a modal it is a card in the middle of the screen, as large as what it holds. */
+  /** When opened as a modal, the page is a card in the middle of the screen, as large as its content. */
   dialog?: boolean;
 }
 
-/** Every page of the app by its name. The app fills it in; nothing else knows a page's class. */
+/** All pages of the app by name. The app provides them, so that this file doesn't depend on any page class. */
 export const PAGES = new InjectionToken<PageNames>('pages');
 
 export interface NavOptions {
   animate?: boolean;
   direction?: 'forward' | 'back';
-  /** The page appears where the old one stood, instead of coming in from a side. */
+  /** The new page fades in, instead of sliding in from the side. */
   fade?: boolean;
 }
 
 export interface OverlayOptions {
   cssClass?: string | string[];
   backdropDismiss?: boolean;
-  /** The tap that a pop-over stands beside. */
+  /** The tap event. The popover opens next to it. */
   event?: Event;
-  /** What a pop-over is called by screen readers. */
+  /** The name of a popover for screen readers. */
   label?: string;
   /** Height of a bottom sheet as a share of the screen; "auto" fits the sheet to its content. */
   sheet?: number | 'auto';
-  /** No entering and leaving motion. */
+  /** False to open and close without an animation. */
   animated?: boolean;
 }
 
@@ -99,14 +108,17 @@ export interface OverlayResult<T = unknown> {
 }
 
 /**
- * A stack of pages, opened by name. A page finds the stack it stands on with
- * `inject(PageStack)`; the markup that holds a stack is `<ion-nav pageStack="…Page" />`.
+ * A stack of pages. It opens them by name. A page gets the stack that it is on with `inject(PageStack)`. In a template,
+ * a stack is written as `<ion-nav pageStack="…Page" />`.
  */
 @Directive({ selector: 'ion-nav[pageStack]', host: { '(ionNavDidChange)': 'pageChanged.next()' } })
 export class PageStack implements OnInit {
   protected readonly pageChanged = pageChanged;
   readonly pageStack = input<PageName | null>(null);
-  /** Stands in for the first page when the person had to sign in for it and did not, and when they leave it. */
+  /**
+   * This page is shown instead of the first page if that one requires sign-in and the user doesn't sign in. Going back
+   * from the first page leads to it too.
+   */
   readonly pageInstead = input<PageName | null>(null);
 
   private readonly lifetime = inject(DestroyRef);
@@ -115,15 +127,15 @@ export class PageStack implements OnInit {
   private readonly opening = new Opening();
   private lastChange: Promise<unknown> = Promise.resolve();
   private root = '';
-  private stands!: () => void;
-  /** Fulfilled once the first page stands. */
-  readonly ready = new Promise<void>((resolve) => (this.stands = resolve));
+  private markReady!: () => void;
+  /** Resolves when the first page is open. */
+  readonly ready = new Promise<void>((resolve) => (this.markReady = resolve));
 
   constructor() {
     stacks.set(inject<ElementRef<Element>>(ElementRef).nativeElement, this);
   }
 
-  /** The stack that the element stands on. */
+  /** Returns the stack that contains the element. */
   static of(element: Element | undefined): PageStack | undefined {
     return stacks.get(element?.closest('ion-nav') as Element);
   }
@@ -132,12 +144,13 @@ export class PageStack implements OnInit {
     const [page, instead] = [this.pageStack(), this.pageInstead()];
     const opened = !page || (await this.setRoot(page, undefined, { animate: false }));
     if (!opened && instead) await this.setRoot(instead, undefined, { animate: false });
-    this.stands();
+    this.markReady();
   }
 
   /**
-   * Both answer false when the page may not be opened or could not be loaded, or the stack itself has gone meanwhile. A
-   * second tap while the page opens does nothing, and is answered false.
+   * `push` and `setRoot` return false if the page wasn't opened: the user didn't sign in, the page could not be loaded,
+   * or this stack was closed in the meantime. While `push` is opening a page, another `push` of the same page does
+   * nothing and returns false.
    */
   async push<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
     const opened = await this.opening.once(page, async () => {
@@ -155,7 +168,10 @@ export class PageStack implements OnInit {
     await this.change(() => this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options)));
     return true;
   }
-  /** To the page before; from a first page that was opened by its address to the one that stands in for it. False: nowhere. */
+  /**
+   * Goes back to the previous page, or from the first page to `pageInstead`. Returns false if there is none. ###
+   * src/services/foundation/translate.ts
+   */
   async pop(options: NavOptions = {}): Promise<boolean> {
     const instead = this.pageInstead();
     if (await this.nav.canGoBack()) {
@@ -165,7 +181,7 @@ export class PageStack implements OnInit {
     if (!instead || this.root === instead || this.root !== this.pageStack()) return false;
     return this.setRoot(instead, undefined, { direction: 'back' });
   }
-  /** Begins anew: with its first page, or with the one that stands in for it. */
+  /** Starts again with the page in `pageInstead` or, if there is none, with the first page. */
   async restart(): Promise<void> {
     const first = this.pageInstead() ?? this.pageStack();
     if (first) await this.setRoot(first, undefined, { direction: 'back' });
@@ -173,13 +189,19 @@ export class PageStack implements OnInit {
   async popToRoot(options: NavOptions = {}): Promise<void> {
     await this.change(async () => (await this.nav.canGoBack()) && this.nav.popToRoot(ionicOptions(options)));
   }
-  /** One change after the other, as each has to look at what the last one left: the framework drops all that wait when one fails. */
+  /**
+   * Makes one change after the other, because each must see the result of the previous one. Ionic has a queue too, but
+   * it drops all waiting changes when one fails.
+   */
   private change<T>(make: () => Promise<T>): Promise<T> {
     const made = this.lastChange.then(make);
     this.lastChange = made.catch(() => undefined);
     return made;
   }
-  /** Tells the page on top that it comes into view or leaves it although this stack doesn't move: another tab was selected. */
+  /**
+   * Sends the page on top the events for entering or leaving a page. This is needed when the user selects another tab,
+   * because this stack doesn't change then.
+   */
   async announce(what: 'enter' | 'leave'): Promise<void> {
     const page = (await this.nav.getActive())?.element;
     for (const moment of ['Will', 'Did']) {
@@ -189,7 +211,7 @@ export class PageStack implements OnInit {
   canGoBack(): Promise<boolean> {
     return this.nav.canGoBack();
   }
-  /** The view that the page stands in, to return to later with `popTo`. */
+  /** Returns the view that contains the page. `popTo` can return to it later. */
   viewOf(page: Element): Promise<unknown> {
     return this.find((view) => view.element === page);
   }
@@ -205,7 +227,7 @@ export class PageStack implements OnInit {
   async popTo(view: unknown): Promise<void> {
     await this.change(async () => (await this.has(view)) && this.nav.popTo(view as never));
   }
-  /** To an earlier view; where it is gone, to the page before. */
+  /** Goes back to an earlier view or, if that is gone, to the previous page. */
   async backTo(view: unknown): Promise<void> {
     if (await this.has(view)) await this.popTo(view);
     else await this.pop();
@@ -222,7 +244,10 @@ class ModalStackComponent {
   readonly page = input.required<PageName>();
 }
 
-/** What is opening right now. A second tap meanwhile opens nothing and is answered nothing. */
+/**
+ * Remembers which pages are being opened. A second call for the same page, as after a double tap, opens nothing and
+ * returns undefined.
+ */
 class Opening {
   private readonly current = new Set<string>();
 
@@ -249,7 +274,7 @@ const fadeIn = (_: unknown, { enteringEl }: { enteringEl: HTMLElement }) =>
     .easing('ease-out')
     .fromTo('opacity', 0.01, 1);
 
-/** Opens pages over the current one, and turns page names into pages. */
+/** Opens pages as modals and popovers, and finds the class of a page by its name. */
 @Injectable({ providedIn: 'root' })
 export class NavigationProvider {
   private readonly pages = inject(PAGES);
@@ -262,8 +287,8 @@ export class NavigationProvider {
   private readonly opening = new Opening();
 
   /**
-   * The page's class with its input. Null when the person had to sign in for it and did not, or when it could not be
-   * loaded, which is said.
+   * Returns the page's class with its input. Returns null if the page requires sign-in and the user didn't sign in, or
+   * if the page could not be loaded. In the second case, an alert says so.
    */
   async resolve(
     name: PageName,
@@ -286,7 +311,7 @@ export class NavigationProvider {
     }
   }
 
-  /** Fetches pages that the person is likely to open next. */
+  /** Loads pages that the user is likely to open next. */
   prepare(...names: PageName[]): void {
     for (const name of names) void this.load(this.pages[name]).catch(() => undefined);
   }
@@ -296,7 +321,10 @@ export class NavigationProvider {
     return component;
   }
 
-  /** Opens a page as a modal and answers what it was closed with; a second tap meanwhile is answered nothing. */
+  /**
+   * Opens a page as a modal and returns the result that it was closed with. While the page is being opened, a second
+   * call does nothing and returns an empty result.
+   */
   async openModal<P extends PageName>(
     name: P,
     ...[params, options = {}]: OpeningArguments<P, OverlayOptions>
@@ -337,12 +365,15 @@ export class NavigationProvider {
     return (await popover?.onDidDismiss<AnswerOf<P>>()) ?? {};
   }
 
-  /** Closes a modal that was opened under this name, whatever lies over it. A page closes itself with `thisPage`. */
+  /**
+   * Closes the modal that was opened with this name, even if something else covers it. A page closes itself with
+   * `thisPage`.
+   */
   async closeModal(name: PageName, data?: unknown, role?: string): Promise<void> {
     await document.querySelector<HTMLIonModalElement>(`ion-modal#${name}`)?.dismiss(data, role);
   }
 
-  /** Closes the side menu and all that lies over the pages, but for what has to be answered. */
+  /** Closes the side menu, alerts, popovers and modals, except those that the user has to answer. */
   async closeOverlays(): Promise<void> {
     await this.menu.close();
     const open = document.querySelectorAll<HTMLIonModalElement>('ion-alert, ion-popover, ion-modal');

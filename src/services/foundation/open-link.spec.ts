@@ -15,7 +15,7 @@ function setUp(view: () => Promise<boolean>) {
   return { browser, openLink };
 }
 
-it('opens web addresses over the app, or outside on a phone that has no browser view', async () => {
+it('opens web addresses on top of the app, or in the browser if the phone has no browser view', async () => {
   const { browser, openLink } = setUp(async () => true);
   await openLink.toUrl('https://kz.mx/a');
   await openLink.toUrl('javascript:alert(1)');
@@ -26,7 +26,7 @@ it('opens web addresses over the app, or outside on a phone that has no browser 
   expect(without.browser.openOutside.mock.calls).toEqual([['https://kz.mx/b']]);
 });
 
-it('opens the web links of the content once, however often it was told to listen', () => {
+it('opens each tapped web link once, even if listenClick was called twice', () => {
   const { openLink } = setUp(async () => true);
   const toUrl = vi.spyOn(openLink, 'toUrl').mockResolvedValue();
   openLink.listenClick();

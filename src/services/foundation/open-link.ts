@@ -8,9 +8,9 @@ import { isValidHttpUrl } from './values';
 /** Opens web addresses outside the app. */
 @Injectable({ providedIn: 'root' })
 export class OpenLinkProvider {
-  /** The phone has a browser view of its own that can stand over the app. */
+  /** Whether the phone has a browser view that opens on top of the app. */
   isAvailable = false;
-  /** The code scanner opens. */
+  /** Emits when the code scanner opens. */
   readonly listenerOpenBarcode = new Subject<void>();
 
   private readonly browser = inject(BrowserWindow);
@@ -24,25 +24,31 @@ export class OpenLinkProvider {
       .then((available) => (this.isAvailable = available));
   }
 
-  /** Shows a web address over the app or, if the phone can't do that, in its browser. Ignores anything else. */
+  /**
+   * Opens a web address on top of the app or, if the phone can't do that, in its browser. Ignores other kinds of
+   * addresses.
+   */
   async toUrl(url: string): Promise<void> {
     if (!isValidHttpUrl(url)) return;
     if (await this.checkView()) this.browser.openSystemView(url);
     else this.browser.openOutside(url);
   }
 
-  /** Opens the web links in the app's content, which have a target or the class "link-web". */
+  /**
+   * From now on, taps on web links in the app's content open them with `toUrl`. These links have a `target` or the
+   * class "link-web".
+   */
   listenClick(): void {
     if (this.listening) return;
     this.listening = true;
     const clicks = fromEvent(document.body, 'click').pipe(takeUntilDestroyed(this.lifetime));
     clicks.subscribe((event) => {
-      // The tap may have hit a picture or a bold word inside the link.
+      // The tapped element may be a picture or a bold word inside the link.
       const link = (event.target as Element).closest('[href]');
       const url = link?.getAttribute('href');
       if (!link || !url || !(link.classList.value.includes('link-web') || link.getAttribute('target'))) return;
       if (/^(tel|mailto):/i.test(url)) return;
-      event.preventDefault(); // else the browser opens it a second time, or in place of the app
+      event.preventDefault(); // otherwise the browser also opens the link, and may leave the app
       void this.toUrl(url);
     });
   }

@@ -3,7 +3,7 @@ import { defineCustomElement as defineLoading } from '@ionic/core/components/ion
 import { defineCustomElement as defineModal } from '@ionic/core/components/ion-modal.js';
 import { defineCustomElement as definePopover } from '@ionic/core/components/ion-popover.js';
 
-// The large part of `overlays.ts`, which loads it.
+// These elements are large, so `overlays.ts` loads this file only when it needs them.
 defineAlert();
 defineLoading();
 defineModal();

@@ -4,18 +4,18 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import type { AlertOptions, LoadingOptions, ModalOptions, PopoverOptions } from '@ionic/core';
 import { wait } from './values';
 
-// What lies over the pages. These take the place of the framework's own controllers, which would bring the elements, a
-// fifth of all code, into what loads before the first screen.
+// Everything that opens on top of the pages. These classes replace Ionic's own controllers, which would add the
+// elements to the code that loads before the first screen. They are a fifth of all code.
 
 /**
- * Each of these stands, and has gone, when its animation says so. A window that opens over the app in that moment, as a
- * bank's page does, may keep it from ever saying it.
+ * Ionic reports that an overlay has opened or closed when its animation ends. If a window such as a bank's page opens
+ * on top of the app at that moment, the animation may never end. So don't wait longer than this.
  */
 export const LONGEST_ANIMATION_MS = 1000;
 
 const elements = () => import('./overlay-elements');
 
-/** Has the elements come before one is needed: a phone that has lost its connection must be able to say so. */
+/** Loads the elements before they are needed. Otherwise the app could not show an alert when it is offline. */
 export const preloadOverlays = (): Promise<unknown> => elements().catch(() => undefined);
 
 @Injectable({ providedIn: 'root' })
@@ -39,7 +39,7 @@ export class ModalController {
   async create(options: ModalOptions): Promise<HTMLIonModalElement> {
     return (await elements()).modalController.create({ ...options, delegate: this.delegate });
   }
-  /** Closes the one on top. */
+  /** Closes the topmost modal. */
   async dismiss(data?: unknown, role?: string): Promise<boolean> {
     return (await elements()).modalController.dismiss(data, role);
   }
@@ -58,25 +58,28 @@ export class PopoverController {
 export class SideMenu {
   private readonly menu = inject(MenuController);
 
-  /** Whoever opens it by keyboard goes on at their button when it closes. */
+  /** Opens the menu. When it closes, the focus returns to `button`, so that keyboard users can continue there. */
   async open(button: HTMLElement): Promise<void> {
     await this.menu.open('menu-principal');
     const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
     (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
   }
 
-  /** Also while it moves, though the framework's own hears nothing then: it goes as soon as it stands. */
+  /**
+   * Closes the menu. Ionic ignores this while the menu is still moving, so then wait until it has stopped and close it
+   * again.
+   */
   async close(): Promise<void> {
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
     if (!menu) return;
-    const stands = new Promise((resolve) => {
+    const stopped = new Promise((resolve) => {
       for (const end of ['ionDidOpen', 'ionDidClose']) menu.addEventListener(end, resolve, { once: true });
     });
     if (await menu.close()) return;
-    await Promise.race([stands, wait(LONGEST_ANIMATION_MS)]);
+    await Promise.race([stopped, wait(LONGEST_ANIMATION_MS)]);
     await menu.close();
   }
 }
 
-/** Has the framework make Angular components out of what such an element is to show. */
+/** Lets Ionic create Angular components inside a modal or popover. */
 const delegate = (kind: string) => inject(AngularDelegate).create(inject(EnvironmentInjector), inject(Injector), kind);

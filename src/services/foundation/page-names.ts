@@ -1,7 +1,7 @@
 import type { pageRegistry } from '../../app/page-registry';
 
-/** The app's table of pages. Only its type is used here, so nothing below the app depends on a page. */
+/** The type of the page registry. Only the type is imported, so services don't depend on any page. */
 export type PageNames = typeof pageRegistry;
 
-/** The names by which pages open one another. A name that has no page doesn't compile. */
+/** The name of a page. Pages are opened by name, and the compiler rejects a name without a page. */
 export type PageName = keyof PageNames;

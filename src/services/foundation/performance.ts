@@ -6,7 +6,7 @@ import { AppConstants } from './constants';
 
 export const PERFORMANCE_LOG_KEY = 'logs-perfomance';
 
-/** Names of the measures; the dots say where a duration is kept. */
+/** Names of the measurements. Each dot starts a nested record in the stored log. */
 export const PerformanceMeasures = {
   CARGA_APP: {
     TOTAL: 'CARGA_APP.TOTAL',
@@ -32,12 +32,15 @@ interface Durations {
   [part: string]: number | Durations;
 }
 
-/** Measures stretches of work in a build that has them switched on, and keeps the first duration of each. */
+/**
+ * Measures how long parts of the app take, if the build has this switched on. Stores the first duration of each
+ * measurement.
+ */
 export class MPerformanceProvider {
   static measures: Record<string, number> = {};
-  /** Handed over at the start on a phone; without it durations only reach the console. */
+  /** Set when the app starts. Without it, durations are only written to the console. */
   static storage: KeyValueStorage | null = null;
-  /** Keeps the latest duration of a measure instead of the first. */
+  /** Store the latest duration of each measurement instead of the first. */
   static replaceLog = false;
 
   static start(name: string): void {
@@ -69,7 +72,7 @@ export class MPerformanceProvider {
   }
 }
 
-/** Custom traces that the analytics service times itself. */
+/** Starts and stops traces. The analytics service measures how long they take. */
 @Injectable({ providedIn: 'root' })
 export class LogPerfomanceProvider {
   private readonly analytics = inject(Analytics);

@@ -1,7 +1,7 @@
 import { computed } from '@angular/core';
 import { reactive } from './reactive';
 
-it('redraws what reads a field, also after a list was changed in place and assigned again', () => {
+it('updates computed values, also when a list was changed in place and assigned again', () => {
   const state = reactive({ name: 'a', list: [1], unset: undefined as string | undefined });
   const shown = computed(() => `${state.name} ${state.list.length} ${state.unset}`);
   expect(shown()).toBe('a 1 undefined');

@@ -1,9 +1,9 @@
 import { signal } from '@angular/core';
 
 /**
- * Puts a signal under every field of the record. Its users go on reading and writing plain properties,
- * and what reads one in a template or a computed value is drawn anew when it is written.
- * A list or record counts as changed by every assignment, so one changed in place can be assigned again.
+ * Stores every field of the record in a signal. The fields can still be read and written like normal properties, but
+ * templates and computed values that read one are updated when it changes. Assigning a list or a record always counts
+ * as a change, even if it is the same one. So after changing a list in place, assign it again.
  */
 export function reactive<T extends object>(record: T): T {
   for (const key of Object.keys(record) as (keyof T)[]) {

@@ -6,7 +6,7 @@ import { ScriptLoaderProvider } from './script-loader';
 const scripts = new ScriptLoaderProvider();
 const host = settings.scriptHosts[0];
 
-/** Asks for the element, then lets it load or fail. */
+/** Requests the element and then makes it load or fail. */
 function settle(kind: 'loadScript' | 'loadLinks', src: string, how: 'load' | 'error') {
   const result = outcome(scripts[kind]({ src }));
   document.getElementById(src)?.dispatchEvent(new Event(how));
@@ -15,7 +15,7 @@ function settle(kind: 'loadScript' | 'loadLinks', src: string, how: 'load' | 'er
 
 beforeEach(() => document.querySelectorAll('script, link').forEach((element) => element.remove()));
 
-it('adds a script or a style sheet once, past every cache', async () => {
+it('adds a script or a style sheet once, and never from a cache', async () => {
   const src = `https://${host}/sdk.js`;
   expect(await settle('loadScript', src, 'load')).toEqual({ src, loaded: true });
   expect(await firstValueFrom(scripts.loadScript({ src }))).toEqual({ src });
@@ -27,7 +27,7 @@ it('adds a script or a style sheet once, past every cache', async () => {
   expect(document.querySelector('link')!.href).toMatch(/\?family=A&nocache=\d+$/);
 });
 
-it('tries again what failed', async () => {
+it('tries again after a failure', async () => {
   const src = `https://${host}/a.css`;
   const failed = `Couldn't load link ${src}`;
   expect(await settle('loadLinks', src, 'error')).toEqual({ failed });

@@ -13,10 +13,10 @@ export interface ScriptAttribute {
   attrValue: string;
 }
 
-/** Adds scripts and style sheets of others to the document, each once. The element's id is its address. */
+/** Adds external scripts and style sheets to the document, each only once. The element's id is its URL. */
 @Injectable({ providedIn: 'root' })
 export class ScriptLoaderProvider {
-  /** With `setId` off the script is added anew every time. */
+  /** If `setId` is false, the script is added again on every call. */
   loadScript<T extends ScriptRecord>(
     script: T,
     attributes: ScriptAttribute[] | null = [],
@@ -48,7 +48,7 @@ export class ScriptLoaderProvider {
     return new Observable<T>((observer) => {
       if (document.getElementById(record.src)) return emit(observer, record, true);
       const failure = `Couldn't load ${kind} ${record.src}`;
-      // It runs with all the app's rights
+      // A script can do everything that the app can do, so load it only from known hosts
       if (!isTrustedAddress(record.src, settings.scriptHosts)) return emitError(observer, failure);
       const element = add();
       element.onload = () => {
@@ -63,5 +63,5 @@ export class ScriptLoaderProvider {
   }
 }
 
-/** Past every cache. */
+/** The added parameter makes sure that no cached copy is used. */
 const fresh = (src: string) => `${src}${src.includes('?') ? '&' : '?'}nocache=${Date.now()}`;

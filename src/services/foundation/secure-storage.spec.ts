@@ -5,7 +5,7 @@ import { IDBFactory } from 'fake-indexeddb';
 import { firstValueFrom } from 'rxjs';
 import { SecureStorageProvider } from './secure-storage';
 
-/** The service as after a start of the app. */
+/** Returns a new service, as after a restart of the app. */
 function start(): SecureStorageProvider {
   TestBed.resetTestingModule();
   return TestBed.inject(SecureStorageProvider);
@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-it('keeps what is written at once after the start, before the key store is open', async () => {
+it('stores values that are written before the key store is open', async () => {
   const first = start();
   void first.set('userIdentity', { userId: '7' });
   expect(await first.get('userIdentity')).toEqual({ userId: '7' });
@@ -33,7 +33,7 @@ it('keeps what is written at once after the start, before the key store is open'
   expect(await textOf(start(), 'authorizationBasic')).toEqual({ failure: null });
 });
 
-it('does what it is asked in that order', async () => {
+it('handles calls in the order in which they were made', async () => {
   const storage = start();
   await storage.set('userIdentity', { userId: 'member' });
   const removed = firstValueFrom(storage.removeValue('userIdentity'));
@@ -42,7 +42,7 @@ it('does what it is asked in that order', async () => {
   expect(await storage.get('userIdentity')).toEqual({ userId: 'guest' });
 });
 
-it('takes what can no longer be read for missing, and lets it be replaced', async () => {
+it('treats an unreadable value as missing, and can remove it', async () => {
   await start().set('userIdentity', { userId: '7' });
   const unreadable = vi.spyOn(OpenKeyStore.prototype, 'get').mockRejectedValue(new Error('another key'));
   const storage = start();
@@ -52,7 +52,7 @@ it('takes what can no longer be read for missing, and lets it be replaced', asyn
   expect(await start().get('userIdentity')).toBe('');
 });
 
-it('reads a missing value alike with and without a key store', async () => {
+it('reports a missing value in the same way with and without a key store', async () => {
   for (const prepare of [() => undefined, withoutKeyStore]) {
     prepare();
     const storage = start();
@@ -62,7 +62,7 @@ it('reads a missing value alike with and without a key store', async () => {
   }
 });
 
-it('never puts a secret into the plain storage, but reads and removes what earlier versions left there', async () => {
+it('never writes a secret to the unencrypted storage, but reads and removes secrets of earlier versions', async () => {
   withoutKeyStore();
   const plain = TestBed.inject(KeyValueStorage);
   await plain.set('__kzSecure__userIdentity', { userId: 'old' });
@@ -76,7 +76,7 @@ it('never puts a secret into the plain storage, but reads and removes what earli
   expect(await start().get('userIdentity')).toBe('');
 });
 
-it('keeps a value for the running app when it cannot be stored', async () => {
+it('keeps a value in memory if it cannot be stored', async () => {
   vi.spyOn(OpenKeyStore.prototype, 'set').mockRejectedValue(new Error('full'));
   const storage = start();
   await storage.set('userIdentity', { userId: '7' });

@@ -8,8 +8,9 @@ import { LogProvider } from './log';
 const NAME = '__kzSecure__';
 
 /**
- * Secrets of this device, in its key store. Without one they last as long as the app runs: they never go into the
- * plain storage. A key belongs either to `get` and `set` (JSON values) or to `getValue` and `setValue` (texts).
+ * Stores secrets in the phone's key store. If there is none, secrets are only kept in memory until the app closes. They
+ * are never written to the unencrypted storage. Use each key either with `get` and `set` (JSON values) or with
+ * `getValue` and `setValue` (texts).
  */
 @Injectable({ providedIn: 'root' })
 export class SecureStorageProvider {
@@ -19,17 +20,17 @@ export class SecureStorageProvider {
   private readonly log = inject(LogProvider);
 
   private readonly opened = signal(false);
-  /** What was read or written since the start. */
+  /** Everything that was read or written since the app started. */
   private readonly texts = new Map<string, string>();
   private readonly store = this.open();
   private last: Promise<unknown> = this.store;
 
-  /** Whether what is stored outlives the app, so that a person can be remembered. */
+  /** Whether secrets are still there after a restart of the app, so that the user can stay signed in. */
   get secureStorageSuccess(): boolean {
     return this.opened();
   }
 
-  /** The stored value; an empty text when there is none. */
+  /** Returns the stored value, or an empty text if there is none. */
   async get<T = unknown>(key: string): Promise<T | ''> {
     const text = await this.read(key);
     if (text === null) return '';
@@ -40,7 +41,7 @@ export class SecureStorageProvider {
     }
   }
 
-  /** A value that can't be stored is logged, and lasts as long as the app runs. */
+  /** If the value can't be stored, the error is logged and the value is kept in memory until the app closes. */
   async set(key: string, value: unknown): Promise<void> {
     const text = JSON.stringify(value ?? null);
     await this.write(key, text).catch((error) => {
@@ -49,7 +50,7 @@ export class SecureStorageProvider {
     });
   }
 
-  /** The stored text; fails with null when there is none. */
+  /** Emits the stored text. Fails with null if there is none. */
   getValue(key: string): Observable<string> {
     return defer(async () => {
       const text = await this.read(key);
@@ -58,7 +59,7 @@ export class SecureStorageProvider {
     });
   }
 
-  /** Answers the key once the text is stored. */
+  /** Emits the key when the text is stored. */
   setValue(key: string, text: string): Observable<string> {
     return defer(async () => {
       await this.write(key, text).catch((error) => {
@@ -69,7 +70,7 @@ export class SecureStorageProvider {
     });
   }
 
-  /** Answers true, or null when nothing was stored. */
+  /** Emits true, or null if nothing was stored. */
   removeValue(key: string): Observable<true | null> {
     return defer(() =>
       this.inTurn(async (store) => {
@@ -98,7 +99,10 @@ export class SecureStorageProvider {
     return this.inTurn((store) => this.textOf(key, store));
   }
 
-  /** What can't be read any more, as after the phone made a new key, counts as missing: the person signs in anew. */
+  /**
+   * A value that can't be decrypted, for example because the phone has created a new key, counts as missing. The user
+   * then has to sign in again.
+   */
   private async textOf(key: string, store: OpenKeyStore | null): Promise<string | null> {
     try {
       const text = this.texts.get(key) ?? (await (store ? store.get(key) : this.leftByEarlierVersion(key)));
@@ -117,13 +121,16 @@ export class SecureStorageProvider {
     });
   }
 
-  /** Earlier versions kept secrets in the plain storage where there was no key store. */
+  /** Earlier versions used the unencrypted storage if there was no key store. */
   private async leftByEarlierVersion(key: string): Promise<string | null> {
     const value = await this.storage.get(NAME + key);
     return value === null || typeof value === 'string' ? value : JSON.stringify(value);
   }
 
-  /** Waits until the key store is open, and for what was asked before: a slow write never undoes a removal. */
+  /**
+   * Waits until the key store is open and all earlier calls are done. Otherwise a slow write could undo a later
+   * removal.
+   */
   private inTurn<T>(work: (store: OpenKeyStore | null) => Promise<T>): Promise<T> {
     const result = this.last.then(async () => work(await this.store));
     this.last = result.catch(() => undefined);

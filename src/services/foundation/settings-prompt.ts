@@ -10,7 +10,7 @@ export class SettingsPrompt {
   private readonly permissions = inject(Permissions);
   private readonly translate = inject(TranslateProvider);
 
-  /** Answers whether the person goes there. `accept` is the key of the button that leads there. */
+  /** Returns whether the user chose to open the settings. `accept` is the dictionary key of the button for it. */
   async show(title: string, subTitle: string, page: 'app' | 'location', accept = 'aceptar'): Promise<boolean> {
     const alert = await this.alerts.create({
       header: title,
@@ -21,8 +21,8 @@ export class SettingsPrompt {
       ],
     });
     await alert.present();
-    const goes = (await alert.onDidDismiss()).role === 'settings';
-    if (goes) this.permissions.openSettings(page);
-    return goes;
+    const accepted = (await alert.onDidDismiss()).role === 'settings';
+    if (accepted) this.permissions.openSettings(page);
+    return accepted;
   }
 }

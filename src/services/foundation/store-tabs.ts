@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { PageStack } from './navigation';
 
-/** The tab page that is open, for those who lead the shopper back to the store home from elsewhere. */
+/** The open page with the tabs. Other parts of the app use it to return to the store home. */
 export interface OpenTabs {
   /** The first tab's own stack. */
   home: PageStack;
@@ -20,19 +20,22 @@ export class StoreTabsProvider {
     if (this.tabs === tabs) this.tabs = undefined;
   }
 
-  /** Fulfilled once the store home stands in the first tab. */
+  /** Resolves when the store home is open in the first tab. */
   async homeStands(): Promise<void> {
     await this.tabs?.home.ready;
   }
 
-  /** Selects the first tab; false when there is none or it is selected already. */
+  /** Selects the first tab. Returns false if there are no tabs or the first one is already selected. */
   selectHome(): boolean {
     if (!this.tabs?.selected()) return false;
     this.tabs.select(0);
     return true;
   }
 
-  /** A fresh store home in the first tab; the other tabs keep their pages. Does nothing before a chain was chosen. */
+  /**
+   * Opens a new store home in the first tab. The other tabs keep their pages. Does nothing if no chain has been chosen
+   * yet.
+   */
   async showHome(): Promise<void> {
     await this.tabs?.home.setRoot('TiendaV4Page', undefined, { animate: false, direction: 'forward' });
     this.tabs?.select(0);

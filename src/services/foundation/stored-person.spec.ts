@@ -5,7 +5,7 @@ import { StoredPerson } from './stored-person';
 
 const diego = { userId: '1004', firstName: 'Diego', fax1: '48210', fax2: '6003110000004821' };
 
-it("keeps the store card's number apart, and brings it back with the record", async () => {
+it('stores the number of the store card separately, and returns it with the record', async () => {
   const [person, storage] = [TestBed.inject(StoredPerson), TestBed.inject(KeyValueStorage)];
   await person.write(diego);
   expect(JSON.stringify(await storage.get('person'))).not.toContain(diego.fax2);
@@ -20,7 +20,7 @@ it("keeps the store card's number apart, and brings it back with the record", as
   expect([await person.read(), await TestBed.inject(SecureStorageProvider).get('fax2')]).toEqual([null, '']);
 });
 
-it('reads the record of an earlier version, and takes the number out of it', async () => {
+it('reads the record of an earlier version, and removes the card number from it', async () => {
   const [person, storage] = [TestBed.inject(StoredPerson), TestBed.inject(KeyValueStorage)];
   await storage.set('person', diego);
   expect(await person.read()).toEqual(diego);

@@ -5,10 +5,10 @@ import { firstValueFrom } from 'rxjs';
 import { SecureStorageProvider } from './secure-storage';
 
 const RECORD = 'person';
-/** The number of the store card, which pays, lies in the phone's key store. */
+/** The number of the store card. The card can be used to pay, so its number is kept in the phone's key store. */
 const CARD = 'fax2';
 
-/** The person's record as the phone keeps it between two starts. */
+/** Stores the customer's record on the phone, so that it is still there after a restart of the app. */
 @Injectable({ providedIn: 'root' })
 export class StoredPerson {
   private readonly secureStorage = inject(SecureStorageProvider);
@@ -23,7 +23,7 @@ export class StoredPerson {
   async read(): Promise<Person | null> {
     const record = await this.storage.get<Person>(RECORD);
     if (!record) return null;
-    // Earlier versions kept the whole record in one place
+    // Earlier versions stored the card number in this record too
     if (record.fax2) await this.write(record);
     const fax2 = record.fax2 || (await this.secureStorage.get<string>(CARD));
     return fax2 ? { ...record, fax2 } : record;

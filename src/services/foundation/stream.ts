@@ -1,17 +1,17 @@
 import type { Subscriber } from 'rxjs';
 import { maskForLog } from './log-mask';
 
-/** Traces every answer on the console. The start turns it off where nobody debugs. */
+/** Writes every emitted value to the console. Only debug builds leave this on. */
 export const trace = { on: true };
 
-/** Answers a value and, when asked, completes the stream. */
+/** Emits a value and, if `complete` is true, completes the stream. */
 export function emit<T>(observer: Subscriber<T>, value: T, complete = false, label = ''): void {
   if (trace.on) console.debug('emit', label, maskForLog(value), complete);
   observer.next(value);
   if (complete) observer.complete();
 }
 
-/** Fails the stream, which ends it. */
+/** Emits an error, which also ends the stream. */
 export function emitError(
   observer: Subscriber<never> | Subscriber<unknown>,
   error: unknown,

@@ -5,27 +5,30 @@ import { StoreTabsProvider } from './store-tabs';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
 
-/** Where back leads, by a page's header as by the phone's own button. */
+/** Defines where "back" leads. The page header and the phone's back button both use it. */
 @Injectable({ providedIn: 'root' })
 export class WayBack {
   private readonly storeTabs = inject(StoreTabsProvider);
 
-  /** To the page before, else out of the modal, else to the store. False: there is nowhere to go. */
+  /**
+   * Goes back to the previous page. If there is none, closes the modal or, outside a modal, selects the store tab.
+   * Returns false if there is nowhere to go.
+   */
   async from(page: Element | undefined): Promise<boolean> {
     if (await PageStack.of(page)?.pop()) return true;
     const overlay = page?.closest<Overlay>('ion-modal, ion-popover');
     if (!overlay) return this.storeTabs.selectHome();
     if (overlay.backdropDismiss) await overlay.dismiss();
-    return true; // where the modal has to be answered, it stays
+    return true; // if the user has to answer the modal, it stays open
   }
 }
 
 /**
- * What a page, or a component on it, does with the page it stands on:
+ * Lets a page, or a component on it, go back, close the page and handle the back button:
  *
  *     private readonly page = thisPage();
  *
- * A page that returns something when it closes gives its own name, so that the compiler checks what it returns:
+ * A page that returns a value when it closes passes its own name, so that the compiler can check the value:
  *
  *     private readonly page = thisPage<'FiltrosPage'>();
  */
@@ -36,20 +39,19 @@ export function thisPage<Name extends keyof PageAnswers | null = null>() {
   const lifetime = inject(DestroyRef);
 
   return {
-    /** Leads where back leads. */
     back: () => wayBack.from(element),
     /**
-     * Closes the modal or pop-over that the page stands in, with an answer for who opened it. Where there is none, the
-     * page's stack begins anew.
+     * Closes the modal or popover that contains the page, and passes `data` to the code that opened it. A page outside
+     * a modal restarts its stack instead.
      */
     close: async (data?: AnswerOf<Name>, role?: string): Promise<void> => {
       const overlay = element.closest<Overlay>('ion-modal, ion-popover');
       if (overlay) await overlay.dismiss(data, role);
       else await PageStack.of(element)?.restart();
     },
-    /** The page's place on its stack, to return to later with `popTo`. */
+    /** Returns the page's view on its stack. `popTo` can return to it later. */
     view: () => PageStack.of(element)?.viewOf(element),
-    /** What the phone's back button does while this is in view. */
+    /** Handles the phone's back button while this page is visible. */
     onBack: (handler: () => unknown): void => {
       lifetime.onDestroy(backButton.take(element, handler));
     },

@@ -1,19 +1,19 @@
 import { Injectable } from '@angular/core';
 import { AppConstants } from './constants';
 
-/** A short word at the lower edge, which leaves by itself. */
+/** A short message at the bottom of the screen. It disappears by itself. */
 @Injectable({ providedIn: 'root' })
 export class Toasts {
   private current?: HTMLElement;
 
-  /** Takes the place of the one before it. */
+  /** Replaces the previous message. */
   show(message: string, duration: number = AppConstants.TOAST_DURATION): void {
     this.current?.remove();
     const toast = (this.current = document.createElement('p'));
     toast.className = 'toast';
     toast.role = 'status';
     document.querySelector('ion-app')?.append(toast);
-    // A screen reader speaks only what comes into a place that it knows already.
+    // Screen readers only announce changes in an element that already exists, so add the text a moment later.
     setTimeout(() => (toast.textContent = message), 50);
     setTimeout(() => toast.remove(), duration);
   }

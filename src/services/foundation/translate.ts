@@ -4,17 +4,17 @@ import { AppConstants } from './constants';
 import { GlobalVarsProvider } from './global-vars';
 import { ApiMissingTranslationHandler, builtInText } from './missing-translation';
 
-/** Keys to texts. Switches, settings and numbers are texts too. */
+/** The texts by their keys. Switches, settings and numbers are stored as texts too. */
 export type Dictionary = Readonly<Record<string, string>>;
 
-/** Where the dictionary comes from. It may come several times: a kept copy first, then a fresh one. */
+/** Loads the dictionary. It may emit several times: first a stored copy, then a new one. */
 export abstract class TranslateLoader {
   abstract getTranslation(lang: string): Observable<Dictionary>;
 }
 
 /**
- * The dictionary: every text of the app, most of its switches and many of its settings.
- * What reads it in a template or a computed value is drawn anew when a newer copy arrives.
+ * The dictionary: every text of the app, most of its switches and many of its settings. Templates and computed values
+ * that read it are updated when a newer copy arrives.
  */
 @Injectable({ providedIn: 'root' })
 export class TranslateProvider {
@@ -23,29 +23,32 @@ export class TranslateProvider {
   private readonly missing = inject(ApiMissingTranslationHandler);
   private readonly dictionary = signal<Dictionary | null>(null);
 
-  /** One load at a time, which goes on to its end: who asks meanwhile gets its deliveries too. */
+  /**
+   * Only one load runs at a time, and it always runs to the end. Callers that subscribe in the meantime get its results
+   * too.
+   */
   private readonly load = defer(() => this.injector.get(TranslateLoader).getTranslation('es')).pipe(
     tap((dictionary) => {
-      // An empty one means that none could be had.
+      // It is empty if it could not be loaded.
       if (Object.keys(dictionary).length) this.dictionary.set(dictionary);
     }),
     share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),
   );
 
-  /** Shows these texts until a load brings others. */
+  /** Uses these texts until a dictionary has been loaded. */
   begin(dictionary: Dictionary): void {
     this.dictionary.update((loaded) => loaded ?? dictionary);
   }
-  /** Loads the language. Answers every delivery, and completes with the last. */
+  /** Loads the dictionary. Emits every copy that arrives, and completes after the last one. */
   use(_lang: string): Observable<Dictionary> {
     return this.load;
   }
-  /** Looks for a newer dictionary, in the same way. */
+  /** Checks for a newer dictionary. Works like `use`. */
   reloadLang(_lang: string): Observable<Dictionary> {
     return this.load;
   }
 
-  /** The text of the key, else the built-in text, else the key itself. */
+  /** Returns the text of the key. If it is missing, returns the built-in text or, if there is none, the key itself. */
   instant(key: string): string {
     const dictionary = this.dictionary();
     if (!dictionary) return builtInText(key) ?? key;
@@ -57,18 +60,18 @@ export class TranslateProvider {
     return this.instant(key) === '1';
   }
 
-  /** Whether a feature is on in this version of the app, each of which has a switch of its own. */
+  /** Whether a feature is on in this version of the app. Each version has its own switch. */
   isActive(feature: string): boolean {
     return this.isOn(`${feature}-${this.globalVars.versionApp}`);
   }
 
-  /** A setting; null when it isn't set. */
+  /** Returns a setting, or null if it isn't set. */
   setting(key: string): string | null {
     const text = this.instant(key);
     return text === '' || text === key || text === AppConstants.USE_DEFAULT ? null : text;
   }
 
-  /** The items of a comma list; none when it isn't set. */
+  /** Returns the items of a comma-separated setting. The list is empty if the setting isn't set. */
   list(key: string): string[] {
     return (this.setting(key) ?? '')
       .split(',')
@@ -76,13 +79,13 @@ export class TranslateProvider {
       .filter(Boolean);
   }
 
-  /** A number; null when it isn't set or is none. */
+  /** Returns a setting as a number, or null if it isn't set or isn't a number. */
   number(key: string): number | null {
     const text = this.setting(key)?.trim();
     return text && Number.isFinite(Number(text)) ? Number(text) : null;
   }
 
-  /** The text with the first "{name}" of each value filled in. */
+  /** Replaces the first "{name}" in the text for each of the values. */
   fill(text: string, values: Record<string, string | number>): string {
     return Object.entries(values).reduce(
       (filled, [name, value]) => filled.replace(`{${name}}`, () => String(value)),

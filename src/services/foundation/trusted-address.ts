@@ -1,6 +1,6 @@
 import { settings } from '../../settings';
 
-/** Whether an address that a server gave is on one of these hosts, and not in the clear. */
+/** Whether a URL from a server uses https and one of these hosts. */
 export function isTrustedAddress(address: string, hosts: string[]): boolean {
   try {
     const { protocol, hostname, origin } = new URL(address, document.baseURI);

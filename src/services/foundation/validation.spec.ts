@@ -19,7 +19,7 @@ it.each([
   for (const value of bad) expect(rules[rule]({ value }), `${value}`).not.toBeNull();
 });
 
-it('finds a code of the one-per-cart family anywhere in a text', () => {
+it('finds a promotion code of that family anywhere in a text', () => {
   expect(['XR12345', 'P1', 'r12345', 'PLYR'].map((code) => PLYR_COUPON_PATTERN.test(code))).toEqual([
     true,
     true,

@@ -1,20 +1,20 @@
 import { Injectable } from '@angular/core';
 import { type AbstractControl, type ValidationErrors, type ValidatorFn, Validators } from '@angular/forms';
 
-/** A family of promotion codes of which a cart takes only one. */
+/** A family of promotion codes. A cart accepts only one of them. */
 export const PLYR_COUPON_PATTERN = /[PLYR]{1}[0-9]{1,5}/;
 
 const EMAIL = /^([\w-.]+@([\w-]+\.)+[\w-]{2,})?$/;
 const NUMBERS_AND_LETTERS = /^[A-Za-z0-9 ]*$/;
 const PASSWORD = /^(?=.*\d)(?=.*[A-Za-z])[A-Za-z0-9`@~!#$%^&*()_=+\\';:"/?>.<,-]+$/;
 
-/** Passes everything that isn't a text; a text must match whole. */
+/** Returns a rule that a text must match the pattern. Values of other types are always valid. */
 const matching =
   (pattern: RegExp, error: string) =>
   (control: Pick<AbstractControl, 'value'>): ValidationErrors | null =>
     typeof control.value !== 'string' || pattern.test(control.value) ? null : { [error]: true };
 
-/** The rules of the app's form fields. */
+/** The validation rules of the app's form fields. */
 @Injectable({ providedIn: 'root' })
 export class ValidationProvider {
   readonly validEmail = matching(EMAIL, 'invalidEmail');
@@ -31,7 +31,7 @@ export class ValidationProvider {
   readonly validStreet = matching(/^[A-Za-z0-9 áéíóúÁÉÍÓÚñÑ.,]*$/, 'invalidStreet');
   readonly validNumberAndLetters = matching(NUMBERS_AND_LETTERS, 'invalidNumberAndLetters');
 
-  /** The rules of a password that a customer chooses. Its repetition has to match: `matchingPasswords`. */
+  /** The rules for a new password. Its repetition is checked by `matchingPasswords`. */
   readonly newPassword: ValidatorFn[] = [Validators.required, Validators.minLength(6), this.isValidPassword];
 
   matchingPasswords(first: string, second: string): ValidatorFn {

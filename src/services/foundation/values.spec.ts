@@ -17,17 +17,17 @@ import {
   toCents,
 } from './values';
 
-it('tells something from nothing', () => {
+it('tells empty values from others', () => {
   expect([0, NaN, true, 'a', [0], { a: null }].every(isValid)).toBe(true);
   expect([null, undefined, false, '', [], {}, new Date()].some(isValid)).toBe(false);
 });
 
-it('copies records without what is not wanted', () => {
+it('copies records without the given fields', () => {
   const date = new Date();
   expect(omitDeep({ a: 1, pass: 2, list: [{ pass: 3, date }] }, ['pass'])).toEqual({ a: 1, list: [{ date }] });
 });
 
-it('writes records as query texts', () => {
+it('converts records to query strings', () => {
   expect(objToQuery({ a: 1, b: { c: 'x y' }, d: null, e: undefined, f: [1, 2] })).toBe('a=1&b.c=x+y&f=1%2C2');
   expect(objToQuery({})).toBe('');
   expect(flattenObj({ a: { b: { c: 1 } } })).toEqual({ 'a.b.c': 1 });
@@ -44,16 +44,16 @@ it.each([
   ['-', '-'],
   ['', '-'],
   [null, '-'],
-])('writes the amount %s as %s', (amount, text) => expect(formatNumber(amount)).toBe(text));
+])('formats the amount %s as %s', (amount, text) => expect(formatNumber(amount)).toBe(text));
 
 it.each([
   ['0,0.00', '1,234,567.50'],
   ['0.00', '1234567.50'],
   ['0', '1234568'],
   ['$0,0', '$1,234,568'],
-])('follows the pattern %s', (pattern, text) => expect(formatNumber(1234567.5, pattern)).toBe(text));
+])('formats an amount with the pattern %s', (pattern, text) => expect(formatNumber(1234567.5, pattern)).toBe(text));
 
-it('sums money without the errors of binary fractions', () => {
+it('adds money without rounding errors', () => {
   expect(toCents('0.10') + toCents('0.20')).toBe(toCents('0.30'));
   expect(toCents(1.1) * 3).toBe(330);
 });
@@ -67,7 +67,7 @@ it('checks and masks card numbers', () => {
   expect(hideCard('4242424242421234', 'unmask')).toBe('4242 - 4242 - 4242 - 1234');
 });
 
-it('names persons and contacts', () => {
+it('builds the full names of persons and contacts, and finds the user type', () => {
   const person = { firstName: ' Ana ', lastName: 'Ruiz ' };
   const asPerson = [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Paz' }];
   const asContact = [{ key: 'addressField1', value: 'Paz' }];
@@ -80,7 +80,7 @@ it('names persons and contacts', () => {
   ]);
 });
 
-it('makes the same good password for the same Facebook account, and another for another', async () => {
+it('returns a valid password for each Facebook account, always the same one for the same account', async () => {
   const password = await generateLogonPasswordByFacebookId('1029384756');
   expect(password).toMatch(/^(?=.*\d)(?=.*[A-Za-z])[A-Za-z0-9]{16,}$/);
   expect(password).not.toContain('1029384756');
@@ -88,7 +88,7 @@ it('makes the same good password for the same Facebook account, and another for 
   expect(await generateLogonPasswordByFacebookId('1029384757')).not.toBe(password);
 });
 
-it('measures distances and knows web addresses', () => {
+it('measures distances and recognises web addresses', () => {
   const [mexico, guadalajara] = [
     { lat: 19.4326, lng: -99.1332 },
     { lat: 20.6597, lng: -103.3496 },
@@ -104,7 +104,7 @@ it('measures distances and knows web addresses', () => {
   ]);
 });
 
-it('ends a stream once, whether it answers or fails', () => {
+it('ends a stream once, with a value or with an error', () => {
   const seen: unknown[] = [];
   const observer = () =>
     new Subscriber({

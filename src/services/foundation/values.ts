@@ -6,21 +6,21 @@ import type { Person } from '../api/records/person';
 import { AppConstants } from './constants';
 import { bytes, hex } from './digest';
 
-// Tests and copies
+// Checks and copies
 
-/** Whether there is something: any number, true, and every text, list or record that isn't empty. */
+/** True for any number, for `true`, and for every text, list or record that isn't empty. */
 export function isValid(value: unknown): boolean {
   if (typeof value === 'boolean') return value;
   if (typeof value === 'number') return true;
   return value !== null && value !== undefined && Object.keys(value).length > 0;
 }
 
-/** A deep copy of what JSON can hold. */
+/** Returns a deep copy. Only values that JSON supports are copied. */
 export function cloneJson<T>(value: T): T {
   return value === undefined ? value : JSON.parse(JSON.stringify(value));
 }
 
-/** A copy without the entries of these names, at any depth. */
+/** Returns a copy without the fields of these names, at any depth. */
 export function omitDeep<T>(value: T, keys: readonly string[]): T {
   if (Array.isArray(value)) return value.map((each) => omitDeep(each, keys)) as T;
   if (!value || Object.prototype.toString.call(value) !== '[object Object]') return value;
@@ -30,7 +30,7 @@ export function omitDeep<T>(value: T, keys: readonly string[]): T {
 
 // Addresses and queries
 
-/** A record without nesting: the keys of inner records follow the outer key and a dot. */
+/** Returns the record without nesting: `{ a: { b: 1 } }` becomes `{ 'a.b': 1 }`. */
 export function flattenObj(record: object): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(record).flatMap(([key, value]) => {
@@ -41,13 +41,13 @@ export function flattenObj(record: object): Record<string, unknown> {
   );
 }
 
-/** The record as a form-encoded query text. */
+/** Returns the record as a query string. */
 export function objToQuery(record?: object | null): string {
   const values = Object.entries(flattenObj(record ?? {})).filter(([, value]) => value !== undefined);
   return new URLSearchParams(values.map(([key, value]) => [key, String(value)])).toString();
 }
 
-/** The text that a part of an address stands for; one that isn't encoded stays as it is. */
+/** Decodes a part of a URL. Returns it unchanged if it isn't encoded correctly. */
 export function decoded(part: string): string {
   try {
     return decodeURIComponent(part);
@@ -56,7 +56,7 @@ export function decoded(part: string): string {
   }
 }
 
-/** Whether the text is a full address that a browser may open. */
+/** Whether the text is a complete http or https address. */
 export function isValidHttpUrl(text: string): boolean {
   try {
     return ['http:', 'https:'].includes(new URL(text).protocol);
@@ -67,17 +67,20 @@ export function isValidHttpUrl(text: string): boolean {
 
 // Money and numbers
 
-/** An amount in whole cents, in which money is compared and summed. Not a number when the text is none. */
+/**
+ * Converts an amount to whole cents, so that money can be compared and added exactly. Returns NaN if it isn't an
+ * amount.
+ */
 export function toCents(amount: string | number | null | undefined): number {
   const value = Number(typeof amount === 'string' ? amount.replace(/[$,\s]/g, '') || NaN : (amount ?? NaN));
-  // 15 digits cut off what binary fractions add: 1.005 * 100 is 100.49999999999999
+  // Rounding to 15 digits removes the error of binary fractions: 1.005 * 100 is 100.49999999999999
   const cents = Math.round(Number((Math.abs(value) * 100).toPrecision(15)));
   return value < 0 && cents ? -cents : cents;
 }
 
 /**
- * An amount as "$1,234.50"; the pattern may leave out "$", "," and the decimals, and "0%" writes a share of one.
- * What isn't an amount reads "-".
+ * Formats an amount like "$1,234.50". The pattern can leave out "$", "," and the decimals. With the pattern "0%", 0.25
+ * becomes "25%". Returns "-" if it isn't an amount.
  */
 export function formatNumber(amount: string | number | null | undefined, pattern = '$0,0.00'): string {
   const cents = toCents(amount);
@@ -88,12 +91,12 @@ export function formatNumber(amount: string | number | null | undefined, pattern
   return (cents < 0 ? '-' : '') + (pattern.startsWith('$') ? '$' : '') + grouped;
 }
 
-/** How many pieces an order holds. */
+/** Returns the number of pieces in an order. */
 export function getCountItems(order?: Pick<Order, 'orderItem'> | null): number {
   return (order?.orderItem ?? []).reduce((count, { quantity }) => count + Number(quantity), 0);
 }
 
-/** The way between two points as the crow flies. */
+/** Returns the distance between two points in a straight line. */
 export function getDistanceBetweenPoints(from: Coordinates, to: Coordinates, unit = 'miles'): number {
   const radius = { miles: 3958.8, km: 6371 }[unit] ?? NaN;
   const radians = (degrees: number) => (degrees * Math.PI) / 180;
@@ -105,19 +108,22 @@ export function getDistanceBetweenPoints(from: Coordinates, to: Coordinates, uni
 
 // Cards
 
-/** The card's last four digits behind the prefix or, with "unmask", the whole number in groups of four. */
+/** Returns the prefix and the card's last four digits or, with "unmask", the whole number in groups of four. */
 export function hideCard(number: string, mode: string | null = null, prefix: string | null = null): string {
   if (mode === 'unmask') return (number.match(/.{1,4}/g) ?? []).join(' - ');
   return (prefix ?? '') + number.slice(12, 16);
 }
 
-/** A picked expiry, "2027-05", as gateways take it, month "5" and year "27", and as a card shows it, "05 / 27". */
+/**
+ * Converts a picked expiry date such as "2027-05" to the month "5" and the year "27", which payment gateways need, and
+ * to the text "05 / 27", as it is written on a card.
+ */
 export function cardExpiry(picked: string): { month: string; year: string; text: string } {
   const [year = '', month = ''] = picked.split('-');
   return { month: String(Number(month)), year: year.slice(-2), text: `${month} / ${year.slice(-2)}` };
 }
 
-/** Whether the check digit of a card number is right. */
+/** Whether the check digit of a card number is correct. */
 export function luhnCheckCreditCard(digits: string): boolean {
   if (!/^\d+$/.test(digits)) return false;
   const doubled = [0, 2, 4, 6, 8, 1, 3, 5, 7, 9];
@@ -146,62 +152,67 @@ export function secondLastName(person: Named): string | undefined {
 
 const joined = (...words: (string | undefined)[]) => words.filter(Boolean).join(' ');
 
-/** First name and both surnames; "Invitado" for a guest. */
+/** Returns the first name and both surnames, or "Invitado" for a guest. */
 export function getNombreCompleto(person?: Named | null): string {
   const firstName = person?.firstName?.trim();
   const lastName = person?.lastName?.trim();
   return person && firstName && lastName ? joined(firstName, lastName, secondLastName(person)) : 'Invitado';
 }
 
-/** "YYYY-MM-DD" as the server wrote it, in whatever time zone the phone is; empty when it isn't known. */
+/**
+ * Returns the date of birth as "YYYY-MM-DD", or an empty text if it isn't known. It is cut from the server's text,
+ * because a conversion could move it to another day in the phone's time zone.
+ */
 export function dayOfBirth({ dateOfBirth }: Pick<Person, 'dateOfBirth'>): string {
   return /^\d{4}-\d\d-\d\d/.exec(dateOfBirth ?? '')?.[0] ?? '';
 }
 
-/** Both surnames. */
 export function getFullLastName(person: Named): string {
   return joined(person.lastName?.trim(), secondLastName(person));
 }
 
-/** How the web services class a user: by the customer numbers that he has. */
+/** Returns the user type for the web services. It depends on the customer numbers that the user has. */
 export function getTipoIdUser(person?: Pick<Person, 'fax1' | 'fax2'> | null): number {
   const { TIPO_USER_BOTH, TIPO_USER_KZVALE, TIPO_USER_CLUB_CARD, TIPO_USER_NONE } = AppConstants;
   if (isValid(person?.fax1)) return isValid(person?.fax2) ? TIPO_USER_BOTH : TIPO_USER_KZVALE;
   return isValid(person?.fax2) ? TIPO_USER_CLUB_CARD : TIPO_USER_NONE;
 }
 
-/** The commerce password of a Facebook account. Only who holds the key can tell it from the account's id. */
+/**
+ * Returns the shop password of a Facebook account. It is calculated from the account's id and a secret key, so the id
+ * alone isn't enough to find it out.
+ */
 export async function generateLogonPasswordByFacebookId(id: string): Promise<string> {
   const algorithm = { name: 'HMAC', hash: 'SHA-256' };
   const key = await crypto.subtle.importKey('raw', bytes(settings.socialPasswordKey), algorithm, false, ['sign']);
   const digest = await crypto.subtle.sign('HMAC', key, bytes(id));
-  // The start makes sure of the letter and the digit that a password needs
+  // Passwords need a letter and a digit. "Kz1" makes sure of both.
   return 'Kz1' + hex(digest.slice(0, 14));
 }
 
-// Looks
+// Texts and pictures
 
-/** First letter large, the rest small. */
+/** Returns the text with its first letter in upper case and the rest in lower case. */
 export function capitalised(text = ''): string {
   return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
 }
 
-/** The text without its accents, as addresses and comparisons need it. */
+/** Removes accents, for URLs and comparisons. */
 export function withoutAccents(text = ''): string {
   return text.normalize('NFD').replace(/\p{M}/gu, '');
 }
 
-/** The text as markup shows it, whatever it holds. */
+/** Escapes a text for use in HTML. */
 export function escaped(text: string): string {
   return text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 }
 
-/** The device's name of a notification's icon. */
+/** Returns the name under which the phone finds the icon of a notification. */
 export function getDefaultLargeIcon(icon?: string | null): string {
   return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;
 }
 
-/** Whether a picture is there to be seen. */
+/** Whether the picture has been loaded without an error. */
 export function imgLoaded(image: HTMLImageElement): boolean {
   return image.complete && image.naturalHeight !== 0;
 }
