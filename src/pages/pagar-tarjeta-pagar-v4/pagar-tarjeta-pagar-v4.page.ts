@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ValidationProvider } from '@services/foundation/validation';
 import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
-import { cardForm } from '@ui-kit/components/card-fields/card-form';
+import { shortCodeCardForm } from '@ui-kit/components/card-fields/card-form';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
@@ -13,10 +13,10 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   template: `<page-header [title]="'metodos-de-pago' | translate" withMenu />
     <ion-content>
       <div class="page">
-        <div class="form"><card-fields [form]="form" /></div>
+        <div class="form"><card-fields [form]="form" marked /></div>
       </div>
     </ion-content>`,
 })
 export class PagarTarjetaPagarV4Page {
-  protected readonly form = cardForm(inject(ValidationProvider));
+  protected readonly form = shortCodeCardForm(inject(ValidationProvider));
 }

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
 import { TranslatePipe } from '../../pipes/translate.pipe';
@@ -21,7 +21,11 @@ import { SecurityCodeComponent } from './security-code.component';
     TrimValueDirective,
   ],
   template: `<ng-container [formGroup]="form()">
-    <form-field [label]="labels().numeroTarjeta" [reasons]="{ minlength: 'numero-tarjeta-invalida' }">
+    <form-field
+      [label]="labels().numeroTarjeta"
+      [marked]="marked()"
+      [reasons]="{ minlength: 'numero-tarjeta-invalida' }"
+    >
       <input-tarjeta
         formControlName="numeroTarjeta"
         [labelKeyTranslate]="labels().numeroTarjeta"
@@ -32,7 +36,10 @@ import { SecurityCodeComponent } from './security-code.component';
     </form-field>
     <form-field
       [label]="labels().titular"
-      [reasons]="{ invalidUserWithOutSpecialWithOutNumberWithWhiteSpace: 'caracteres-no-validos' }"
+      [reasons]="{
+        invalidUserWithOutSpecialWithOutNumberWithWhiteSpace: 'caracteres-no-validos',
+        invalidUserWithOutSpecialWithWhiteSpace: 'caracteres-no-validos',
+      }"
     >
       <input
         formControlName="titular"
@@ -55,6 +62,8 @@ import { SecurityCodeComponent } from './security-code.component';
 })
 export class CardFieldsComponent {
   readonly form = input.required<CardForm>();
+  /** Adds a star to the label of the card number. */
+  readonly marked = input(false, { transform: booleanAttribute });
   /** Dictionary keys. */
   readonly labels = input<Record<keyof CardForm['controls'], string>>({
     numeroTarjeta: 'numero-tarjeta',

@@ -8,7 +8,8 @@ import { FormFieldComponent } from '../form-field/form-field.component';
 @Component({
   selector: 'security-code',
   imports: [FormFieldComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
-  template: `<form-field [label]="label()" [reasons]="{ invalidPhoneNumber: 'caracteres-no-validos' }">
+  // A code that is too long has no message: the text below the field says how long it is
+  template: `<form-field [label]="label()" [reasons]="{ invalidPhoneNumber: 'caracteres-no-validos', maxlength: '' }">
     <span class="box">
       <input type="tel" [formControl]="control()" maxlength="4" autocomplete="new-password" />
       <img [src]="'cvv-tarjeta-url' | translate" alt="" />

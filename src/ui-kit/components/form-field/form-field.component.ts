@@ -26,7 +26,7 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
     <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page adds the input -->
     <label>
       <span
-        >{{ label() | translate }}
+        >{{ label() | translate }}{{ marked() ? '*' : '' }}
         @if (optional()) {
           <small>(opcional)</small>
         }
@@ -53,6 +53,8 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
 })
 export class FormFieldComponent {
   readonly label = input.required<string>();
+  /** Adds a star to the label, for pages that explain it as "required". */
+  readonly marked = input(false, { transform: booleanAttribute });
   readonly optional = input(false, { transform: booleanAttribute });
   /** A text below the field. */
   readonly hint = input('');
