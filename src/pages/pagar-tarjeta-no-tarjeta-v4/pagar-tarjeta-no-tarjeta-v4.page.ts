@@ -21,7 +21,7 @@ import type { EarlierStepNavParams } from '../pagar-tarjeta-selec-tarjeta-v4/pag
         <img [src]="picture()" alt="" width="210" height="158" />
         <p class="label">{{ 'no-tarjetas-registradas' | translate }}</p>
       </div>
-      <div class="form">
+      <div class="next-step">
         <button class="btn wide caps" [disabled]="!params().next" (click)="addTarjeta()">
           <app-icon name="plus" small /> {{ 'agregar-tarjeta-pago' | translate }}
         </button>
