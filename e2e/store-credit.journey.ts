@@ -6,6 +6,7 @@ const CARD = '4152310000000001';
 
 /** From the statement to the filled-in debit card, for 1,500.50 pesos. */
 async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promise<void> {
+  const before = (await sandbox.requests('/bines')).length;
   await wallet(page).filter({ hasText: '- 4821' }).click();
   await page.getByRole('button', { name: 'Pagar mi tarjeta' }).click();
   const amount = page.getByRole('textbox', { name: 'Escribe el monto' });
@@ -16,7 +17,7 @@ async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promis
   await amount.fill('1500.50');
   await goOn.click();
   // The participating cards have come
-  await expect.poll(async () => (await sandbox.requests('/bines')).length).toBe(1);
+  await expect.poll(async () => (await sandbox.requests('/bines')).length).toBe(before + 1);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   const number = page.getByRole('textbox', { name: 'Número de tarjeta' });
   await number.pressSequentially('5123450000000008');
@@ -51,14 +52,67 @@ test('the store card is paid once, after a refusal, and owes less then', async (
   await expect(wallet(page).first()).toBeVisible();
 });
 
-test('a payment whose answer is lost isn’t asked for again', async ({ page, sandbox }) => {
+test('a push message doesn’t open its product before the customer has read that the payment was made', async ({
+  page,
+  sandbox,
+}) => {
+  await openAccount(page, 'diego');
+  await fillInPayment(page, sandbox, '123');
+  await sandbox.post('faults', { url: '/tarjetaclubkz/abono', after: true, delayMs: 1500 });
+  await pay(page);
+  await expect.poll(async () => (await sandbox.requests('/tarjetaclubkz/abono')).length).toBe(1);
+  const openProduct = () =>
+    device(page, 'push', { notificationId: '1', tipo_notificacion: 4, product_id: '100008' }, { opened: true });
+  await openProduct();
+  await expect(page.locator('page-pagar-tarjeta-pago-exitoso-v4').getByText('$1,500.50')).toBeVisible();
+  await openProduct();
+  await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
+});
+
+test('the customer reads later that a payment was made: in the statement, or when the app starts again', async ({
+  page,
+  sandbox,
+}) => {
   await openAccount(page, 'diego');
   await fillInPayment(page, sandbox, '123');
   await sandbox.post('faults', { url: '/tarjetaclubkz/abono', drop: true, after: true });
   await pay(page);
-  await expect(page.getByText('Tu pago está en proceso')).toBeVisible();
+  await expect(page.getByText('Todavía no podemos confirmar tu pago de $1,500.50')).toBeVisible();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  const statement = page.locator('page-estado-cuenta-v4');
+  await expect(statement.getByText('Tu pago de $1,500.50 ya está en tu tarjeta')).toBeVisible();
+  await expect(statement.getByText('$3,710.40')).toBeVisible();
+
+  await statement.getByRole('button', { name: 'Volver' }).click();
+  await fillInPayment(page, sandbox, '123');
+  await sandbox.post('faults', { url: '/tarjetaclubkz/abono', after: true, delayMs: 5000 });
+  await pay(page);
+  await expect.poll(async () => (await sandbox.requests('/tarjetaclubkz/abono')).length).toBe(2);
+  await page.reload();
+  await expect(page.getByText('Tu pago de $1,500.50 ya está en tu tarjeta')).toBeVisible();
+});
+
+test('while a payment isn’t confirmed, the customer is warned before paying again', async ({ page, sandbox }) => {
+  await openAccount(page, 'diego');
+  await fillInPayment(page, sandbox, '123');
+  await sandbox.post('faults', { url: '/tarjetaclubkz/abono', status: 500, body: { header: 500 } });
+  await pay(page);
+  await expect(page.getByText('Recibimos tu pago')).toBeVisible();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('page-tienda-v4')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await wallet(page).filter({ hasText: '- 4821' }).click();
+  const statement = page.locator('page-estado-cuenta-v4');
+  await expect(statement.getByText('Todavía no podemos confirmar tu pago de $1,500.50')).toBeVisible();
+  const again = page.locator('ion-alert', { hasText: '¿Quieres pagar otra vez?' });
+  await statement.getByRole('button', { name: 'Pagar mi tarjeta' }).click();
+  await again.getByRole('button', { name: 'No' }).click();
+  await expect(again).toHaveCount(0);
+  await statement.getByRole('button', { name: 'Pagar mi tarjeta' }).click();
+  await again.getByRole('button', { name: 'Sí' }).click();
+  await expect(page.getByRole('button', { name: 'Seleccionar método de pago' })).toBeVisible();
   expect(await sandbox.requests('/tarjetaclubkz/abono')).toHaveLength(1);
 });
 

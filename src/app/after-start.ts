@@ -15,6 +15,7 @@ import { preloadOverlays } from '@services/foundation/overlays';
 import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
+import { LastPayoff } from '@services/shop/last-payoff';
 import { GeofencerProvider } from '@services/engagement/geofencer';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { interval, take } from 'rxjs';
@@ -39,6 +40,7 @@ export class AfterStart {
   private readonly geofencer = inject(GeofencerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly inbox = inject(PushNotificationsProvider);
+  private readonly lastPayoff = inject(LastPayoff);
   private readonly log = inject(LogProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly wayBack = inject(WayBack);
@@ -57,6 +59,7 @@ export class AfterStart {
     this.device.resume.subscribe(() => this.background.clear());
     void preloadOverlays();
     void this.log.loadConfiguration();
+    void this.step('card payment', () => this.session.recuperarInformacion().then(() => this.lastPayoff.tellArrival()));
     await Promise.all([
       this.step('session', () => this.session.recuperarInformacion()),
       this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary()),

@@ -3,13 +3,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ScannerLight } from '@platform/screen-brightness';
 import type { CardStatement } from '@services/api/records/store-credit';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
+import { LastPayoff, type PayoffNote } from '@services/shop/last-payoff';
 import { Servers } from '@services/shop/servers';
 import { ClubLevelsComponent } from '@ui-kit/components/club-levels/club-levels.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -63,6 +64,7 @@ export class EstadoCuentaV4Page {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   protected readonly globalVars = inject(GlobalVarsProvider);
+  private readonly lastPayoff = inject(LastPayoff);
   private readonly light = inject(ScannerLight);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
@@ -72,6 +74,7 @@ export class EstadoCuentaV4Page {
 
   protected readonly cuenta = signal<CardStatement | null>(null);
   protected readonly failed = signal(false);
+  protected readonly payoffNote = signal<PayoffNote | null>(null);
   protected readonly clubCard = computed(() => this.globalVars.person?.clubkzBalance?.blueServiceResponse);
   protected readonly tarjeta = computed(() =>
     this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
@@ -116,6 +119,7 @@ export class EstadoCuentaV4Page {
         void this.alerts.accept(this.translate.instant(title), this.translate.instant(text));
       },
     );
+    this.payoffNote.set(await this.lastPayoff.check(statement));
     this.cuenta.set(statement ?? null);
     this.failed.set(!statement);
   }
@@ -123,8 +127,13 @@ export class EstadoCuentaV4Page {
     if (await this.servers.ask(() => this.cards.readPerson())) await this.light.on();
   }
 
-  protected pagoTarjeta(): void {
-    void this.stack.push('PagarTarjetaV4Page', { estadoCuentaRazoz: this.cuenta()! });
+  protected async pagoTarjeta(): Promise<void> {
+    const note = this.payoffNote();
+    if (note && !note.arrived) {
+      const answer = await this.alerts.cancelOk('¿Quieres pagar otra vez?', note.text, 'si-acepto', 'no');
+      if (answer !== SIMPLE_ALERT_OK) return;
+    }
+    await this.stack.push('PagarTarjetaV4Page', { estadoCuentaRazoz: this.cuenta()! });
   }
   protected actualizarDatos(): void {
     this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));

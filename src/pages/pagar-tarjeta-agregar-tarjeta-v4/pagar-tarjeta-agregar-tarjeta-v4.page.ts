@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { CardPrefixes, CardStatement, PayoffAnswer } from '@services/api/records/store-credit';
+import { failureAsValue } from '@services/api/errors';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -8,15 +9,18 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
+import { LastPayoff, unconfirmed } from '@services/shop/last-payoff';
 import { Servers } from '@services/shop/servers';
 import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
-import { cardForm } from '@ui-kit/components/card-fields/card-form';
+import { shortCodeCardForm } from '@ui-kit/components/card-fields/card-form';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import type { Payoff } from '@ui-kit/components/payoff-options/payoff-options.component';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
 import { participatingDebitCard } from './debit-card';
+import { payoffCode, type PayoffReply } from './payoff-code';
 
 export interface StoreCardPayoffNavParams {
   estadoCuentaRazoz: CardStatement;
@@ -40,11 +44,12 @@ declare module '@services/foundation/navigation' {
     <ion-content>
       <h2 class="title page-title">{{ 'nueva-tarjeta-bancaria' | translate }}</h2>
       <div class="form">
-        <card-fields [form]="form" />
+        <card-fields [form]="form" marked />
         <p class="notice"><app-icon name="alert" /> {{ 'la-tarjeta-bancaria-a-ingresar-debera' | translate }}</p>
       </div>
       <div class="next-step">
-        <button class="btn wide" [disabled]="form.invalid" (click)="onClickPagarTarjeta()">
+        <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
+        <button class="btn wide" [disabled]="form.invalid || !globalVars.returnToRoot" (click)="onClickPagarTarjeta()">
           {{ 'pagar-mi-tarjeta' | translate }}
         </button>
       </div>
@@ -55,24 +60,21 @@ export class PagarTarjetaAgregarTarjetaV4Page {
 
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
+  protected readonly globalVars = inject(GlobalVarsProvider);
+  private readonly lastPayoff = inject(LastPayoff);
+  private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
+  private readonly userId = this.globalVars.person?.userId ?? '';
   private catalogoBines: CardPrefixes['data'];
-  protected readonly form = cardForm(inject(ValidationProvider));
+  protected readonly form = shortCodeCardForm(inject(ValidationProvider));
 
   constructor() {
     this.form.controls.numeroTarjeta.addValidators(participatingDebitCard(() => this.catalogoBines));
-    // Load the page with the receipt now. If that failed after the payment, the customer might think that they have to
-    // pay again.
-    inject(NavigationProvider).prepare('PagarTarjetaPagoExitosoV4Page');
+    this.navigation.prepare('PagarTarjetaPagoExitosoV4Page');
     void this.readPrefixes();
-  }
-
-  private get userId(): string {
-    return this.globalVars.person?.userId ?? '';
   }
 
   private async readPrefixes(): Promise<void> {
@@ -89,50 +91,71 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   }
 
   protected async onClickPagarTarjeta(): Promise<void> {
-    if (this.form.invalid) return;
+    if (this.form.invalid || !this.globalVars.returnToRoot) return;
+    // Until the customer has read how the payment ended, no push message may open another page.
+    this.globalVars.returnToRoot = false;
+    try {
+      // Load the receipt first: it must not be missing once the money is taken.
+      if (!(await this.navigation.resolve('PagarTarjetaPagoExitosoV4Page'))) return;
+      const reply = await this.servers.ask(() => this.pay());
+      if (reply !== undefined) await this.showResult(reply);
+    } finally {
+      this.globalVars.returnToRoot = true;
+    }
+  }
+
+  private async pay(): Promise<PayoffReply | string> {
     const { numeroTarjeta, titular, fechaExpiracion, cvv } = this.form.getRawValue();
     const { month, year } = cardExpiry(fechaExpiracion);
     const { abonoPagoClubkz, estadoCuentaRazoz } = this.params();
-    const answer = await this.servers.ask(
-      () =>
-        this.api.pagarAbono({
-          cardExpiryMonth: month,
-          cardExpiryYear: year,
-          cardNumber: numeroTarjeta,
-          cardSecurityCode: cvv,
-          cardNameHolder: titular,
-          amount: abonoPagoClubkz.cantidad,
-          userId: this.userId,
-          tarjetaHabiente: estadoCuentaRazoz.TarjetaHabiente,
-        }),
-      undefined,
-      (failure) => void this.explain(failure),
-    );
-    if (answer === undefined) return;
-    if (Number(answer?.header) === 200) return this.showReceipt(answer!);
-    return this.explain({ status: Number(answer?.header) || 0 });
+    const [amount, owed] = [abonoPagoClubkz.cantidad, estadoCuentaRazoz.SaldoActual];
+    await this.lastPayoff.keep({ userId: this.userId, amount, owed });
+    const payment = {
+      cardExpiryMonth: month,
+      cardExpiryYear: year,
+      cardNumber: numeroTarjeta,
+      cardSecurityCode: cvv,
+      cardNameHolder: titular,
+      amount,
+      userId: this.userId,
+      tarjetaHabiente: estadoCuentaRazoz.TarjetaHabiente,
+    };
+    return firstValueFrom(this.api.pagarAbono(payment).pipe(failureAsValue()));
+  }
+
+  private async showResult(reply: PayoffReply | string): Promise<void> {
+    if (typeof reply === 'string') {
+      // The phone is offline, so nothing was sent.
+      await this.lastPayoff.forget();
+      return this.alerts.accept('', reply);
+    }
+    const code = payoffCode(reply);
+    if (code === 200) return this.showReceipt(reply!);
+    if (code >= 400 && code < 500) {
+      await this.lastPayoff.forget();
+      const question = this.translate.instant('error-banamex-pago-abono');
+      if (!(await this.alerts.either(question, 'si-acepto', 'no'))) await this.leave();
+      return;
+    }
+    if (code === 202 || code === 500) {
+      await this.say(code === 202 ? 'pending-pago-abono' : 'error-razoz-pago-abono');
+      return this.leave();
+    }
+    await this.alerts.accept('', unconfirmed(this.params().abonoPagoClubkz.cantidad));
+    this.form.reset();
+    // The statement is loaded again, and may show the payment.
+    await this.stack.backTo(this.globalVars.viewCtrlEstadoCuentaClubkz);
   }
 
   private async showReceipt({ data }: PayoffAnswer): Promise<void> {
     this.form.reset();
     const { abonoPagoClubkz, estadoCuentaRazoz } = this.params();
-    await this.stack.push('PagarTarjetaPagoExitosoV4Page', {
+    const shown = await this.stack.push('PagarTarjetaPagoExitosoV4Page', {
       comprobante: { folio: data?.folio, fecha: data?.fecha, cantidad: abonoPagoClubkz.cantidad },
       estadoCuenta: estadoCuentaRazoz,
     });
-  }
-
-  /** Only asks the customer to try again if the payment has certainly failed. */
-  private async explain(failure: unknown): Promise<void> {
-    if (typeof failure === 'string') return void this.alerts.accept('', failure); // offline: nothing was sent
-    const status = Number((failure as { status?: number } | null)?.status) || 0;
-    if (status >= 400 && status < 500) {
-      const question = this.translate.instant('error-banamex-pago-abono');
-      if (!(await this.alerts.either(question, 'si-acepto', 'no'))) await this.leave();
-      return;
-    }
-    await this.say(status === 500 ? 'error-razoz-pago-abono' : 'pending-pago-abono');
-    await this.leave();
+    // An app in the background may be closed before the customer sees the receipt.
+    if (shown && !document.hidden) await this.lastPayoff.forget();
   }
 
   private async leave(): Promise<void> {
