@@ -1,10 +1,22 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { device, expect, signIn, test } from './journey.ts';
-import { applyCodeElsewhere, CONFIRMATION, expectEnd, finish, goOn, goToTill, PAYMENT, SUMMARY } from './till.ts';
+import {
+  answer,
+  applyCodeElsewhere,
+  CONFIRMATION,
+  expectEnd,
+  finish,
+  goOn,
+  goToTill,
+  PAYMENT,
+  SUMMARY,
+} from './till.ts';
 import { WAYS } from './ways.ts';
 
 // Purchases that are interrupted after the money was taken, or after the order was sent.
+
+const REFUSED = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
 
 const alert = (page: Page) => page.locator('ion-alert');
 const onAlert = (page: Page, name: string) => alert(page).getByRole('button', { name, exact: true }).click();
@@ -21,8 +33,7 @@ async function atSummary(page: Page, sandbox: Sandbox, way: string, name?: strin
 
 /** The voucher pays, but the shop's servers refuse the order. */
 async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
-  const body = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
-  await sandbox.post('faults', { url: '/checkout', status: 400, body });
+  await sandbox.post('faults', { url: '/checkout', status: 400, body: REFUSED });
   await WAYS['a voucher'].pay(page);
   await expect(alert(page)).toContainText('El pedido no se pudo hacer');
   await expect(alert(page)).toContainText(/Recibimos tu pago de \$1,\d+\.\d\d.*800 000 0000/);
@@ -81,6 +92,27 @@ test('a paid order that was refused is finished without paying again, with its p
   await expect(page.locator(CONFIRMATION).getByText('Tu pedido ha sido recibido')).toBeVisible();
   const [{ paymentInstruction }] = await sandbox.orders();
   expect(paymentInstruction?.map(({ payMethodId }) => payMethodId)).toEqual(['KzValeElectronico', 'ClubKzPuntos']);
+});
+
+test("the bank's own page has taken the money, the order is refused: it is finished after a restart", async ({
+  page,
+  sandbox,
+}) => {
+  await goToTill(page, sandbox, 'ana');
+  await page.goto('/#forma-pago-v4'); // only the earlier payment page offers this way
+  await page.reload();
+  await page.getByRole('button', { name: 'Preferencia de pago' }).click();
+  await page.getByRole('radio', { name: 'Tarjeta en la página del banco' }).click();
+  await page.locator('terms-acceptance input').check();
+  await page.getByRole('button', { name: 'Siguiente paso' }).click();
+  await sandbox.post('faults', { url: '/checkout', status: 400, body: REFUSED });
+  await answer(page, 'Pagar');
+  await expect(alert(page)).toContainText('Recibimos tu pago de $1,649.00');
+  await page.goto('/');
+  await restart(page);
+  await onAlert(page, 'Terminar compra');
+  await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
 test('a paid order whose total has changed is not paid again without a warning', async ({ page, sandbox }) => {

@@ -134,15 +134,15 @@ export class ResumenV4Page {
     if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     await this.loader.dismiss();
     const purchase = await this.purchases.find(this.order().orderId);
-    const isPaid = purchase?.state === 'paid';
     const back = async () => !sessionOver && (!refused || this.ownButton()) && this.stack.pop();
-    if (purchase?.state === 'placing' || (isPaid && sessionOver)) {
+    if (purchase && purchase.state !== 'open' && (sessionOver || !refused)) {
       await back();
       await this.unfinished.follow(purchase);
       return;
     }
-    if (isPaid) await this.alerts.accept(this.failures.getErrorMsg(failure), paidText(purchase, this.translate));
-    else await this.failures.alertUnexpected(failure);
+    if (purchase?.state === 'paid') {
+      await this.alerts.accept(this.failures.getErrorMsg(failure), paidText(purchase, this.translate));
+    } else await this.failures.alertUnexpected(failure);
     await back();
   }
 

@@ -45,11 +45,10 @@ export class OrderPlacement {
       const way = this.ways.gatewayOf(checkout.paymentMethod);
       if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
       const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
-      const attempt = { ...checkout, button, cents };
-      const order = await this.run(attempt, way);
+      const order = await this.run({ ...checkout, button, cents }, way);
       // Tells the fraud check. Nobody waits for it, and its failure is nobody's concern.
       this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
-      return (await way.placed?.(attempt, order).catch(() => order)) ?? order;
+      return order;
     } finally {
       this.globalVars.returnToRoot = true;
     }

@@ -33,8 +33,6 @@ export interface WayToPay {
   pay?(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]>;
   /** Places the order where the app doesn't do that itself. */
   checkout?(attempt: PaymentAttempt, order: Order): Promise<void>;
-  /** The order is placed, and nothing leads back to paying. Returns the order to confirm. */
-  placed?(attempt: PaymentAttempt, order: Order): Promise<Order>;
   /** Tells the gateway's servers that the order was placed. Repeated later if it fails. */
   report?(purchase: Purchase): Promise<unknown>;
 }
