@@ -3,24 +3,25 @@ import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
 /**
- * What a page imports from these front doors lands in what loads before the first screen, because the start uses them
- * too. Each part has a door of its own; those that fields of forms have lead to the same place.
+ * The app's start-up uses these packages too. So everything that a page imports from their main entry points is loaded
+ * before the first screen and delays it. Ionic has a separate entry point for each component, which avoids that, except
+ * for form fields.
  */
 const firstLoad = [
   {
     regex: '^@ionic/angular(?!/(ion-(app|content|menu|nav)|(animation|menu)-controller|common)$)',
     allowTypeImports: true,
     message:
-      "It would load before the first screen. IonContent comes from '@ionic/angular/ion-content', modals and the like from '@services/foundation/overlays', fields and buttons are native; for anything else define the element itself ('@ionic/core/components/ion-….js'), as the date picker does.",
+      "This would be loaded before the first screen. Import IonContent from '@ionic/angular/ion-content', and modals, alerts and popovers from '@services/foundation/overlays'. Use native fields and buttons. For anything else, define the custom element ('@ionic/core/components/ion-….js'), as the date picker does.",
   },
   {
     group: ['@angular/common'],
     importNamePattern: '^((Date|Decimal|Currency|Percent|I18n.*)Pipe|CommonModule|format.*)$',
-    message: 'It would load before the first screen: the ui-kit has pipes for dates, amounts and texts.',
+    message: 'This would be loaded before the first screen. Use the pipes of the ui-kit for dates, amounts and texts.',
   },
 ];
 
-/** Imports point down: pages, ui-kit, services, platform. Nothing below knows what stands above it. */
+/** Forbids imports from the folders `above`. The order is app, pages, ui-kit, services, platform. */
 const imports = (...above) => ({
   '@typescript-eslint/no-restricted-imports': [
     'error',
@@ -29,9 +30,10 @@ const imports = (...above) => ({
         ...firstLoad,
         ...above.map((folder) => ({
           group: [`**/${folder}/**`, `@${folder}/**`],
-          // The servers' records have their types in services/api; everyone may name them.
+          // `services/foundation` may import the types of the servers' records from `services/api`.
           allowTypeImports: above.includes('api'),
-          message: 'Imports point down: app, pages, ui-kit, services (engagement, shop, api, foundation), platform.',
+          message:
+            'Import only from folders further down in this list: app, pages, ui-kit, services (engagement, shop, api, foundation), platform.',
         })),
       ],
     },
@@ -55,7 +57,7 @@ export default tseslint.config(
     rules: {
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',
-      // Selectors follow the screens' own names.
+      // Selectors have no prefix and are named after the page or component.
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
     },

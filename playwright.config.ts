@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test';
 import { onPath } from './scripts/chromium.mjs';
 
-/** Each worker has a sandbox of its own (see e2e/journey.ts), so journeys run side by side. */
+/** Journeys can run at the same time, because each worker starts its own sandbox (see e2e/journey.ts). */
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '**/*.journey.ts',

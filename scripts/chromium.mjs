@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { bin, run } from './common.mjs';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-/** The browser named in the environment or found on this machine. */
+/** Returns the path in the variable CHROMIUM, or that of an installed browser. */
 export const onPath = () =>
   process.env.CHROMIUM ||
   names.map((name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()).find(Boolean);
@@ -11,7 +11,10 @@ const starts = () =>
   run('node', ['-e', "import('@playwright/test').then(async ({ chromium }) => (await chromium.launch()).close())"]) ===
   0;
 
-/** The browser for the journeys: the one found here, else the system's package, else the test tool's own. */
+/**
+ * Returns the path of the browser for the journeys. If there is none, installs the system's package or, where that
+ * isn't possible, Playwright's own browser. For the latter it returns an empty string.
+ */
 export function findChromium() {
   const found = onPath();
   if (found) return found;
@@ -21,8 +24,7 @@ export function findChromium() {
     run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium']);
     if (onPath()) return onPath();
   }
-  // Empty means: the browser that the test tool keeps for itself. Most systems have the libraries that it needs; only
-  // to install missing ones takes root's password.
+  // Most systems have the libraries that Playwright's browser needs. Installing missing ones asks for root's password.
   const fetched = run(bin('playwright'), ['install', 'chromium']) === 0;
   if (fetched && (starts() || run(bin('playwright'), ['install-deps', 'chromium']) === 0)) return '';
   console.error('No Chromium was found and none could be installed. Set CHROMIUM to the path of one.');

@@ -1,4 +1,4 @@
-// Works before anything is installed: only what Node itself has.
+// This file runs before any package is installed, so it may import only Node's own modules.
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
@@ -7,12 +7,12 @@ import { brotliCompressSync } from 'node:zlib';
 
 process.chdir(join(import.meta.dirname, '..'));
 
-/** Runs a command to its end with its output shown; answers its exit code. */
+/** Runs a command, shows its output and returns its exit code. */
 export function run(command, args, env = {}) {
   return spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, ...env } }).status ?? 1;
 }
 
-/** Runs a command with its output shown and kept. */
+/** Like `run`, but asynchronous, and returns the output too. */
 export function runKeeping(command, args, env = {}) {
   return new Promise((resolve) => {
     const child = spawn(command, args, { stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } });
@@ -29,7 +29,7 @@ export function runKeeping(command, args, env = {}) {
 
 export const bin = (name) => join('node_modules', '.bin', name);
 
-/** Does a step again only when one of the files that it rests on has changed. */
+/** Runs `step` unless it has already run with the same content of `files`. `stamp` is the name of the step. */
 function whenChanged(stamp, files, step) {
   const digest = createHash('sha256');
   for (const file of files) digest.update(file).update(readFileSync(file));
@@ -58,7 +58,7 @@ function filesBelow(folder) {
     .sort();
 }
 
-/** Builds the app, or one of its variants, unless that very source is built already. */
+/** Builds the app, or the configuration with this name, unless it is already built from the same source. */
 export function build(configuration = '') {
   const folder = `dist/${configuration || 'app'}`;
   const sources = [

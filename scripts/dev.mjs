@@ -1,4 +1,4 @@
-// npm run dev: the same app with live reload; the sandbox stands behind it on the next port.
+// npm run dev: serves the app with live reload, and the sandbox on the next port.
 import { spawn } from 'node:child_process';
 import { writeFileSync } from 'node:fs';
 import { bin, install } from './common.mjs';

@@ -1,4 +1,4 @@
-// npm start: whatever is missing is installed and built, then the sandbox serves the app.
+// npm start: installs and builds what is missing, then starts the sandbox, which serves the app.
 import { bin, build, install, run } from './common.mjs';
 
 install();

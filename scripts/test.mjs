@@ -1,4 +1,4 @@
-// npm test: everything, on a new machine too. Ends with one line that counts all checks.
+// npm test: runs all checks, and installs what they need. The last line says how many passed and failed.
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { bin, build, install, run, runKeeping } from './common.mjs';
 import { findChromium } from './chromium.mjs';
@@ -16,7 +16,7 @@ count(run('npm', ['run', '--silent', 'types']) === 0);
 console.log('\n— Sandbox');
 count(run('npm', ['run', '--silent', 'test:sandbox']) === 0);
 
-/** Runs a test tool that writes its counts to a JSON file; a run that dies without one counts as a failure. */
+/** Runs a test tool and reads its results from a JSON file. A run that ends without this file counts as one failure. */
 async function counted(title, command, args, report, read, env = {}) {
   console.log(`\n— ${title}`);
   rmSync(report, { force: true });

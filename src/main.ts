@@ -9,7 +9,7 @@ import { provideIonic } from './app/ionic';
 import { pageRegistry } from './app/page-registry';
 import { readKept, StartUp } from './app/start-up';
 
-/** Read before all else: what the first screen depends on. Then it is drawn in one go. */
+/** Reads the stored data that the first screen needs before Angular starts, so that the screen is right at once. */
 async function start(): Promise<void> {
   const storage = new KeyValueStorage();
   const kept = await readKept(storage);

@@ -1,23 +1,22 @@
-/** Set by the build: how topic requests travel. */
+/** How topic requests are sent. The build sets it (see "define" in angular.json). */
 declare const TRANSPORT: 'HTTP' | 'MQTT';
 
 /**
- * What differs from one build to the next: hosts, accounts and keys.
- * These values serve the sandbox. A release build takes them from
- * `settings.release.ts`, which has the same shape and is never committed.
+ * Hosts, accounts and keys, which differ between builds. These values are for the sandbox. A release build uses
+ * `settings.release.ts` instead, which has the same fields and is never committed.
  */
 export const settings = {
-  /** The app talks to the sandbox: it trusts the addresses of its own origin. */
+  /** True when the app runs against the sandbox. It then trusts all addresses of its own origin. */
   sandbox: true,
   transport: TRANSPORT,
-  /** The store card's processor answers on the broker alone: it is asked there though all else travels over HTTP. */
+  /** Sends the request for the store card's statement over the broker, even if all others are sent over HTTP. */
   statementsOverBroker: true,
   packageId: 'kz.sandbox.app',
   hosts: {
     commerce: '/',
     search: '/',
     webServices: '/webapp',
-    /** With its protocol, by which a full address of a picture is told from a path. */
+    /** Must begin with the protocol. The app recognises a complete picture URL by it. */
     images: `${location.origin}/img`,
     microservices: '/ms/',
     qr: '/qr',
@@ -27,20 +26,20 @@ export const settings = {
   },
   broker: { host: 'localhost', port: 0, ssl: false, username: 'sandbox', password: 'sandbox' },
   pushAppId: '00000000-0000-4000-8000-000000000000',
-  /** Expected in every topic request's envelope. */
+  /** Sent with every topic request, as `secret_key`. */
   envelopeKey: '00000000000000000000000000000000',
-  /** Keys the digest from which a social account's log-on password is made. */
+  /** Key from which the app derives the passwords of customers who sign in with a social account. */
   socialPasswordKey: 'sandbox-social-password-key',
-  /** Hosts from which the dictionary may have scripts and style sheets loaded. */
+  /** Scripts and style sheets that the dictionary names are loaded only from these hosts. */
   scriptHosts: ['localhost'] as string[],
-  /** Hosts on whose pages, outside the app, customers pay. */
+  /** Hosts of the payment pages that open outside the app. */
   paymentHosts: ['localhost'] as string[],
-  /** Where the bank's pages end in the app's own browser, which sees the address and closes them. */
+  /** Where the bank's pages lead at the end. The app closes its browser view when it opens one of these URLs. */
   bankReturns: { secure: `${location.origin}/callback`, hosted: location.origin },
-  /** Answers `{ ip }`, the public address from which it is asked. */
+  /** Returns the phone's public IP address as `{ ip }`. */
   ipLookup: '/ip',
-  /** Stands for a picture that is missing. */
+  /** Shown when a picture is missing. */
   noPicture: 'assets/img/sin-foto.svg',
-  /** The map of the shops: its pictures, from zoom 10 to 17, and the search for cities. */
+  /** The map of the shops: its tiles (zoom 10 to 17), and the search for cities. */
   map: { tiles: '/map/tiles/{z}/{x}/{y}', places: '/map/places', place: '/map/place' },
 };

@@ -8,7 +8,7 @@ import { firstValueFrom, type Observable } from 'rxjs';
 import { IDBFactory } from 'fake-indexeddb';
 import { FakeHttp } from './fake-http';
 
-/** The API facade over a faked network, online, with nothing stored and these texts in the dictionary. */
+/** The API facade with a fake network, empty storage and these texts in the dictionary. */
 export function facadeWith(texts: Record<string, string> = {}) {
   globalThis.indexedDB = new IDBFactory();
   const http = new FakeHttp();
@@ -29,6 +29,6 @@ export function facadeWith(texts: Record<string, string> = {}) {
   return { http, api: TestBed.inject(ApiResourcesProvider), globalVars };
 }
 
-/** How a request ends: its first value, or its failure as `{ failed }`. */
+/** The request's first value or, if it fails, `{ failed: <the error> }`. */
 export const outcome = (request: Observable<unknown>) =>
   firstValueFrom(request).catch((failed: unknown) => ({ failed }));

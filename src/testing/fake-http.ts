@@ -2,11 +2,11 @@ import { type NativeFailure, NativeHttp, type NativeResponse } from '@platform/n
 
 export interface SentRequest {
   method: string;
-  /** Without the query parameters that were passed apart. */
+  /** Without the query parameters in `parameters`. */
   url: string;
   parameters: Record<string, string>;
   headers: Record<string, string>;
-  /** As parsed JSON where it is JSON, else the text. */
+  /** Parsed if it is JSON, else the text. */
   body: unknown;
   timeoutMs?: number;
 }
@@ -14,7 +14,7 @@ export interface SentRequest {
 type Answer = unknown | ((request: SentRequest) => unknown);
 
 /**
- * The phone's HTTP client without a network. Provide it as `NativeHttp`; unknown requests fail with 404.
+ * The phone's HTTP client without a network. Provide it as `NativeHttp`. Requests without a response fail with 404.
  *
  *     const http = new FakeHttp().on('GET', '/cart/@self', { orderId: '7' });
  *     TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
@@ -24,15 +24,16 @@ export class FakeHttp extends NativeHttp {
   private readonly answers: { method: string; url: string; answer: Answer }[] = [];
 
   /**
-   * Answers requests whose address contains `url`; the latest that fits counts. A function is called with the
-   * request. A promise is waited for, `failure(…)` fails the request, a text is sent as it is, the rest as JSON.
+   * Sets the response for requests whose URL contains `url`. If several match, the last one that was set counts.
+   * `answer` can be a string, `failure(…)`, any other value (sent as JSON), a promise of these, or a function that
+   * gets the request and returns one of these.
    */
   on(method: string, url: string, answer: Answer): this {
     this.answers.unshift({ method, url, answer });
     return this;
   }
 
-  /** The requests whose address contains `url`. */
+  /** The requests whose URL contains `url`. */
   sent(url = ''): SentRequest[] {
     return this.requests.filter((request) => request.url.includes(url));
   }
@@ -76,7 +77,7 @@ class Failure {
   ) {}
 }
 
-/** An answer that fails: with the commerce server's error keys, or with any other body. */
+/** An error response. `body` is the text, or a list of errors as the commerce server sends them. */
 export function failure(
   status: number,
   body: string | { errorKey: string; errorParameters?: unknown }[] = '',

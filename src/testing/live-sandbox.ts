@@ -2,10 +2,7 @@ import { spawn } from 'node:child_process';
 import { WebSocket } from 'ws';
 import { remoteControl } from '../../sandbox/remote-control';
 
-/**
- * Starts the sandbox as a process of its own, with which the app's services talk as they do in a browser:
- * relative addresses lead to it.
- */
+/** Starts the sandbox in a separate process. Until `stop` is called, `fetch` sends relative URLs to it. */
 export async function startSandbox() {
   const child = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts'], {
     env: { ...process.env, PORT: '0' },
@@ -18,7 +15,7 @@ export async function startSandbox() {
   });
   const { fetch } = globalThis;
   vi.stubGlobal('fetch', (url: string, options?: RequestInit) => fetch(new URL(url, address), options));
-  // The one of the simulated browser doesn't work beside Node's own events.
+  // jsdom's own WebSocket doesn't work together with Node's events.
   vi.stubGlobal('WebSocket', WebSocket);
   return {
     ...remoteControl(address),

@@ -1,12 +1,12 @@
-import 'fake-indexeddb/auto'; // jsdom has none
-import '@services/foundation/overlay-elements'; // loaded at once: a test may end while an alert is opening
+import 'fake-indexeddb/auto'; // jsdom has no IndexedDB
+import '@services/foundation/overlay-elements'; // Loaded now, because a test may end before an alert has loaded them.
 import { trace } from '@services/foundation/stream';
 import { settings } from '../settings';
 
 trace.on = false;
-settings.statementsOverBroker = false; // no broker stands beside a test
+settings.statementsOverBroker = false; // Unit tests have no broker.
 
-// The tests of a worker share one document, so each leaves it empty.
+// All tests of a worker share one document, so it is emptied after each test.
 afterEach(() => {
   document.body.replaceChildren();
   document.body.className = '';
