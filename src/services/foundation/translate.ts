@@ -29,7 +29,7 @@ export class TranslateProvider {
    */
   private readonly load = defer(() => this.injector.get(TranslateLoader).getTranslation('es')).pipe(
     tap((dictionary) => {
-      // It is empty if it could not be loaded.
+      // The dictionary is empty if it could not be loaded.
       if (Object.keys(dictionary).length) this.dictionary.set(dictionary);
     }),
     share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),

@@ -8,7 +8,7 @@ import { NavigationProvider } from '@services/foundation/navigation';
 
 const LONGEST_WAIT = 10_000;
 
-/** Asks the servers whether this version may still be used, and shows the way to the app store when not. */
+/** Asks the servers whether this version of the app may still be used. If not, shows the way to the app store. */
 @Injectable({ providedIn: 'root' })
 export class AcceptedVersionProvider {
   private readonly api = inject(ApiResourcesProvider);
@@ -18,8 +18,8 @@ export class AcceptedVersionProvider {
   private readonly navigation = inject(NavigationProvider);
 
   /**
-   * Asks beside everything else: nobody waits for the answer, and without one the person goes on.
-   * A refusal shows over whatever page stands by then.
+   * Runs in the background. Nobody waits for the response, and without one the user can go on. If the version is too
+   * old, a modal covers whatever page is open by then.
    */
   async check(): Promise<void> {
     if (this.config.env.miscellaneous.debug) return;

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { facadeWith } from '../../testing/facade';
 import { AddressBook } from './address-book';
 
-it('brings a second surname that was changed in the own address to the person as well', async () => {
+it('updates the second surname of the customer when it changes in their own address', async () => {
   const { http, globalVars } = facadeWith();
   const person = (surname: string) => ({
     userId: '7',
@@ -18,7 +18,7 @@ it('brings a second surname that was changed in the own address to the person as
   expect(globalVars.person).toMatchObject(person('Paz'));
 });
 
-it('keeps the addresses of somebody who has left from the next person', async () => {
+it('does not show the addresses of one user to the next one', async () => {
   const { http, globalVars } = facadeWith();
   globalVars.logged = true;
   globalVars.person = { userId: '7' };

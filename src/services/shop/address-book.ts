@@ -11,7 +11,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { secondLastName } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 
-/** The addresses of the person, member or guest, on the screens and on the phone. */
+/** The addresses of the customer or guest, in the app's state and on the phone. */
 @Injectable({ providedIn: 'root' })
 export class AddressBook {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -21,43 +21,46 @@ export class AddressBook {
   private readonly storage = inject(KeyValueStorage);
   private readonly storedPerson = inject(StoredPerson);
 
-  /** Reads them anew; none at all is an empty list. */
+  /** Loads the addresses from the server. Returns an empty list if there are none. */
   async load(): Promise<PersonContact[]> {
-    const isTheirs = this.sameUser();
+    const isSameUser = this.sameUser();
     const list = await firstValueFrom(this.api.getAllPersonContact()).catch((failure) => {
       if (failure?.status === 404) return [];
       throw failure;
     });
-    if (isTheirs()) await this.keep(list);
+    if (isSameUser()) await this.keep(list);
     return list;
   }
 
-  /** Two addresses can't have one name: asks before a new one takes the place of another. */
+  /** Two addresses can't have the same name. Asks the user before a new address replaces an existing one. */
   async mayAdd({ nickName }: PersonContact): Promise<boolean> {
     if (!this.globalVars.direcciones?.some((each) => each.nickName === nickName)) return true;
     const title = `Ya tienes una dirección llamada “${nickName}”`;
     return (await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) === SIMPLE_ALERT_OK;
   }
 
-  /** Adds an address, or replaces the one of that name, and answers its id. */
+  /** Adds an address, or replaces the one with the same name. Returns its id. */
   async save(contact: PersonContact): Promise<string> {
     const { addressId } = await firstValueFrom(this.api.addPersonContact(contact, true));
-    // A guest is told of the order where the parcel goes; a member under the account's e-mail.
+    // Guests get messages about an order at the e-mail of the delivery address, members at the e-mail of their account.
     if (!this.globalVars.logged) await this.changePerson({ email1: contact.email1 });
     return addressId;
   }
 
-  /** Deletes an address and keeps those that are left. */
+  /** Deletes an address and returns the remaining ones. */
   async remove(contact: PersonContact): Promise<PersonContact[]> {
     const list = await firstValueFrom(this.api.deletePersonContact(contact)).catch((failure) => {
-      if (failure?.status === 404) return this.load(); // it was the last one, or is gone already
+      if (failure?.status === 404) return this.load(); // it was the last address, or it was already deleted
       throw failure;
     });
     await this.keep(list);
     return list;
   }
 
-  /** Tells later whether the app still has the same user: a slow answer is not for the next one. */
+  /**
+   * Returns a function that checks whether the user is still the same. A slow response must not be stored for the next
+   * user.
+   */
   private sameUser(): () => boolean {
     const { logged, person } = this.globalVars;
     return () => this.globalVars.logged === logged && (!person || this.globalVars.person?.userId === person.userId);
@@ -66,7 +69,7 @@ export class AddressBook {
   private async keep(list: PersonContact[]): Promise<void> {
     this.globalVars.direcciones = list;
     void this.storage.set('direcciones', list);
-    // The person's own address is a part of his record.
+    // The customer's own address is also part of their record.
     const own = this.globalVars.logged && list.find(({ primary }) => primary === 'true');
     const { attributes: _, ...fields } = own || {};
     const attributes = own && withSurname(this.globalVars.person?.attributes, secondLastName(own));
@@ -74,7 +77,7 @@ export class AddressBook {
   }
 
   private async changePerson(changes: Partial<Person>): Promise<void> {
-    // A guest who comes back has an identity, but no record yet.
+    // A guest may have an identity but no record yet.
     const person = this.globalVars.person ?? {
       userId: ((await this.secureStorage.get('userIdentity')) as UserIdentity | null)?.userId ?? '',
     };
@@ -83,7 +86,7 @@ export class AddressBook {
   }
 }
 
-/** A person's attributes with another second surname, which an address has in a form of its own. */
+/** Returns a person's attributes with a new second surname. An address stores the surname in a different format. */
 function withSurname(attributes: PersonAttribute[] = [], surname = ''): PersonAttribute[] {
   const key = AppConstants.ATTR_SECOND_LAST_NAME;
   const own = attributes.find(({ contactInfoAttrKey }) => contactInfoAttrKey === key);

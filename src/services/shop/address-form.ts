@@ -16,7 +16,7 @@ export type PlaceControls = ReturnType<typeof placeControls>;
 const { required, minLength, maxLength } = Validators;
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
-/** The fields of the place itself, for `<place-fields>`. Call it in a constructor. */
+/** Creates the controls for `<place-fields>`: the address without the recipient. Call it in a constructor. */
 export function placeControls() {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
@@ -33,7 +33,7 @@ export function placeControls() {
 }
 type Place = { [field in keyof PlaceControls]: string };
 
-/** The form of an address, for `<address-fields>`. Call it in a constructor. */
+/** Creates the form for `<address-fields>`. Call it in a constructor. */
 export function addressForm() {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
@@ -50,11 +50,11 @@ export function addressForm() {
   });
 }
 
-/** The address's name is a part of its path on the server, where these two lead elsewhere. */
+/** The name of an address is part of its URL on the server, where "." and ".." would lead to another path. */
 const noPath = ({ value }: { value: unknown }) =>
   ['.', '..'].includes(String(value).trim()) ? { invalidNickName: true } : null;
 
-/** What the form is filled with to edit an address. */
+/** Returns the form's values for editing an existing address. */
 export function formValueOf(contact: PersonContact): ReturnType<AddressForm['getRawValue']> {
   return {
     nickName: contact.nickName,
@@ -67,7 +67,7 @@ export function formValueOf(contact: PersonContact): ReturnType<AddressForm['get
   };
 }
 
-/** Where somebody lives, for the form. */
+/** Returns the form's values for the address without the recipient. */
 export function placeOf(address: PersonContact | Person): Place {
   const part = (name: Parameters<typeof getDomicilioEspecifico>[1]) => getDomicilioEspecifico(address, name);
   return {
@@ -108,7 +108,7 @@ export function contactOf(form: AddressForm, edited?: PersonContact | null): Per
 
 const NUMBER = /^[A-Za-z0-9 ]+$/;
 
-/** Whether an address from the book can be delivered to: older ones may lack what is asked for today. */
+/** Whether an order can be delivered to a saved address. Older addresses may lack fields that are required today. */
 export function isDeliverable(contact: PersonContact): boolean {
   const [calle, numExt, numInt, colonia] = (['calle', 'numExt', 'numInt', 'colonia'] as const).map((part) =>
     getDomicilioEspecifico(contact, part).trim(),

@@ -1,20 +1,20 @@
 import type { GeoNodes } from '@services/api/records/address';
 
-/** The parts of an address that its lines hold together. */
+/** The parts of an address that are stored in its lines. */
 export type AddressPart = 'calle' | 'numExt' | 'numInt' | 'colonia' | 'rfc';
 
-/** One part of a stored address; empty when it is missing. */
+/** Returns one part of a stored address, or an empty text if it is missing. */
 export function getDomicilioEspecifico(
   address: { addressLine?: string[] } | null | undefined,
   part: AddressPart,
 ): string {
   const [first = '', colonia = '', rfc = ''] = address?.addressLine ?? [];
   const [calle = '', numExt = '', ...numInt] = first.split('|');
-  // The inside number is the last filled one of the fields three to five
+  // The interior number is the last of the fields three to five that isn't empty
   return { calle, numExt, numInt: numInt.slice(0, 3).findLast(Boolean) ?? '', colonia, rfc }[part];
 }
 
-/** The country that the chains sell in, by the commerce server's name for it. */
+/** Returns the commerce server's name for Mexico, the country in which the chains sell. */
 export function homeCountry(answer: GeoNodes | { name?: string } | null): string | undefined {
   if (!answer || !('GeoNode' in answer)) return answer?.name;
   return answer.GeoNode.find(({ name }) => /^m[eé]xico$/i.test(name?.normalize('NFC') ?? ''))?.name;

@@ -12,7 +12,7 @@ function catalogueWith(texts: Record<string, string> = {}) {
   return { globalVars, ...TestBed.runInInjectionContext(catalogueOperations) };
 }
 
-it('tells the sizes of a product with their SKUs', () => {
+it('returns the sizes of a product with their SKUs', () => {
   const { getEntryAttr } = catalogueWith();
   const product = { attributes: size('XL'), sKUs: [sku('1', 'M'), sku('2', 'XL')] } as CatalogEntryView;
   expect(getEntryAttr(product)).toEqual([{ value: 'XL', identifier: 'xl', id: '2', partNumber: 'P2' }]);
@@ -20,7 +20,7 @@ it('tells the sizes of a product with their SKUs', () => {
   expect(getPrecioOferta({ price: [{ usage: 'Display', value: '10' }] })).toBe('-');
 });
 
-it("keeps the current chain's facets and those of none", () => {
+it("keeps the current chain's facets and those without a chain", () => {
   const { filterFacet, globalVars } = catalogueWith({ 'prefix-ribbon-1': 'QF_', 'prefix-ribbon-715839934': 'KZ_' });
   const facets = ['Marca', 'QF_Oferta', 'KZ_Nuevo'].map((name) => ({ name, value: name }));
   const names = (storeId: string | number) => {

@@ -4,7 +4,7 @@ import { salesChannels } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 
-/** A value of a product's attribute, such as a size, with the SKU that has it. */
+/** A value of a product's attribute, such as a size, and the SKU that has it. */
 export type SkuValue = ProductAttribute['values'][number] & { id?: string; partNumber?: string };
 
 const SIZE = 'Talla';
@@ -12,24 +12,24 @@ const SIZE = 'Talla';
 const attributeOf = (entry: CatalogEntryView, identifier: string) =>
   entry.attributes?.find((attribute) => attribute.identifier === identifier);
 
-/** The selling price, "-" when there is none. */
+/** Returns the selling price, or "-" if there is none. */
 export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string {
   return entry.price?.find((price) => price.usage === 'Offer')?.value ?? '-';
 }
 
-/** Which SKUs can be bought online now, by their ids. */
+/** Returns the ids of the SKUs that can be bought online now. */
 export function idsOnline(answer: OnlineStock | null): string[] {
   const stock = answer?.InventoryAvailability ?? [];
   return stock.filter(({ inventoryStatus }) => inventoryStatus === 'Available').map(({ productId }) => productId);
 }
 
-/** What screens read out of the search server's records. */
+/** Functions that read values from the search server's records. */
 export function catalogueOperations() {
   const globalVars = inject(GlobalVarsProvider);
   const translate = inject(TranslateProvider);
 
   return {
-    /** The values of an attribute, such as the sizes, each with the SKU that has it. */
+    /** Returns the values of an attribute, such as the sizes, each with the SKU that has it. */
     getEntryAttr(entry: CatalogEntryView, identifier = translate.setting('identifier-attr-talla') ?? SIZE): SkuValue[] {
       return (attributeOf(entry, identifier)?.values ?? []).map((value) => {
         const has = (sku: CatalogEntryView) =>
@@ -39,7 +39,10 @@ export function catalogueOperations() {
       });
     },
 
-    /** The facets of the current chain. A facet of one chain only has that chain's mark in its name. */
+    /**
+     * Returns the facets of the current chain. If a facet belongs to only one chain, its name contains the chain's
+     * prefix.
+     */
     filterFacet(facets: FacetView[]): FacetView[] {
       const markOf = (storeId?: string | number) => translate.setting(`prefix-ribbon-${storeId}`);
       const own = markOf(globalVars.storeId);

@@ -1,27 +1,29 @@
 import { computed, signal } from '@angular/core';
 import { type Chain, chains } from '@services/foundation/chains';
 
-/** A list of which each chain has a part. One chain that can't be had hides nothing of the other. */
+/**
+ * A list with entries of each chain, such as the favourites. If one chain can't be loaded, the other is still shown.
+ */
 export abstract class ChainLists<T> {
-  /** By store id; null when they could not be had. */
+  /** The entries by store id. Null if they could not be loaded. */
   private readonly found = signal<Record<string, T[] | null>>({});
   protected readonly loading = signal(true);
-  /** Of loads that overlap the latest counts. */
+  /** Identifies the latest load. The results of earlier ones are ignored. */
   private latest?: symbol;
 
-  /** What the chains have, the main chain's first. */
+  /** All entries with their chain. Those of the main chain come first. */
   protected readonly entries = computed(() =>
     chains.flatMap((chain) => (this.found()[chain.storeId] ?? []).map((entry) => ({ chain, entry }))),
   );
-  /** The chains whose part is missing. */
+  /** The chains whose entries could not be loaded. */
   readonly missing = computed(() => chains.filter(({ storeId }) => this.found()[storeId] === null));
 
   protected abstract read(storeId: string): Promise<T[]>;
 
-  /** Loads what isn't there yet, or everything anew. Answers the failures. */
-  async load(anew = false): Promise<unknown[]> {
+  /** Loads the entries that are still missing or, with `reload`, all of them. Returns the failures. */
+  async load(reload = false): Promise<unknown[]> {
     const mine = (this.latest = Symbol());
-    const before = anew ? {} : this.found();
+    const before = reload ? {} : this.found();
     const failures: unknown[] = [];
     this.loading.set(true);
     const answers = chains.map(async ({ storeId }) => {
@@ -35,7 +37,7 @@ export abstract class ChainLists<T> {
     return failures;
   }
 
-  /** Takes an entry from the screen. */
+  /** Removes an entry from the screen, but not from the server. */
   drop({ chain: { storeId }, entry }: { chain: Chain; entry: T }): void {
     this.found.update((found) => ({ ...found, [storeId]: found[storeId]?.filter((other) => other !== entry) ?? null }));
   }

@@ -21,7 +21,7 @@ it('switches app state, commerce client and facade together, and only to one of 
   expect([...document.body.classList].filter((name) => name.startsWith('chain-'))).toEqual(['chain-quenforta']);
 });
 
-it('follows an order into its chain, where the badge counts the cart of that chain', async () => {
+it('switches to the chain of an order, and loads the cart of that chain', async () => {
   const { http, globalVars } = facadeWith();
   const [chains, cart] = [TestBed.inject(ChainProvider), TestBed.inject(OpenCartProvider)];
   const cartOf = (orderId: string) => ({ orderId, orderItem: [{ productId: '7', quantity: '1' }] }) as Order;

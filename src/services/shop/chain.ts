@@ -5,7 +5,7 @@ import { chainOf, chains, mainChain } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { OpenCartProvider } from './open-cart';
 
-/** The chain that the customer is in, and how to switch to another. */
+/** The chain in which the customer is shopping, and how to switch to another. */
 @Injectable({ providedIn: 'root' })
 export class ChainProvider {
   private readonly commerce = inject(ApiCommerceProvider);
@@ -13,11 +13,11 @@ export class ChainProvider {
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
 
-  /** None until the customer has chosen one. */
+  /** Undefined until the customer has chosen a chain. */
   readonly current = computed(() => chainOf(this.globalVars.storeId));
   readonly emptyPicture = computed(() => (this.current() ?? mainChain).empty);
 
-  /** Puts the whole app into that chain. Any other id changes nothing and answers false. */
+  /** Switches the whole app to the chain with this id. If there is no such chain, changes nothing and returns false. */
   switchTo(id: unknown): boolean {
     const chosen = chainOf(id);
     if (!chosen) return false;
@@ -27,12 +27,15 @@ export class ChainProvider {
     return true;
   }
 
-  /** Switches to the chain of something that is opened, such as an order, and reads the cart of that chain. */
+  /** Switches to the chain of something that the user opens, such as an order, and loads the cart of that chain. */
   follow(id: unknown): void {
     if (this.switchTo(id)) void this.cart.updateCountItems();
   }
 
-  /** Back on a page of that chain: on pages over it the app may have gone to the other one. */
+  /**
+   * Call this when a page of that chain becomes visible again, because pages on top of it may have switched to the
+   * other chain.
+   */
   returnTo(id: unknown): void {
     if (String(id) !== String(this.globalVars.storeId)) this.follow(id);
   }

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-/** Whether the floating chat button shows. */
+/** Whether the floating chat button is visible. */
 export const chatButtonShown = signal(false);
 export function showBtnWhatsapp(): void {
   chatButtonShown.set(true);

@@ -4,7 +4,7 @@ import { NavigationProvider } from '@services/foundation/navigation';
 import { facadeWith } from '../../testing/facade';
 import { ClubCards } from './club-cards';
 
-it('reads the person anew, and leaves a purchase under way its points and addresses', async () => {
+it('loads the customer again, and keeps the points and addresses of a purchase in progress', async () => {
   const { http, globalVars } = facadeWith();
   const purchase = {
     contact: [{ nickName: 'Casa', addressId: '1' }],

@@ -7,7 +7,7 @@ import { NavigationProvider } from '@services/foundation/navigation';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 
-/** What the club's dialog is about. */
+/** The messages that the club's dialog can show. */
 export type ClubkzMessageType =
   | 'registrarme'
   | 'registrarmeClubkzpuntos'
@@ -22,21 +22,21 @@ export type ClubkzMessageType =
 
 export interface ClubMessageNavParams {
   type: ClubkzMessageType;
-  /** The card that is to be linked. */
+  /** The number of the card that the customer wants to link. */
   cardId?: string;
   /** Seconds since the club account was blocked. */
   diffTimeInSeconds?: number;
 }
 
-/** Why the dialog was closed; nothing when the person gave up. */
+/** Why the dialog was closed. Undefined if the user cancelled. */
 export type ClubMessageRole = 'register' | 'profile' | 'logout' | 'continueBlocked';
 
 export interface ClubMessageResult {
-  /** The answer that says that the account is blocked. */
+  /** The server's response which says that the account is blocked. */
   response?: ScenarioAnswer;
 }
 
-/** What to say of a card that can't be linked. */
+/** Returns the message for a card that can't be linked. `incomplete` is the one for incomplete personal data. */
 export function refusalOf(answer: ScenarioAnswer | null, incomplete: ClubkzMessageType): ClubkzMessageType | undefined {
   switch (answer?.backendResponse?.escenario) {
     case 1:
@@ -53,7 +53,7 @@ export function refusalOf(answer: ScenarioAnswer | null, incomplete: ClubkzMessa
   }
 }
 
-/** The cards that tie a person to the club. */
+/** The club cards of the signed-in customer. */
 @Injectable({ providedIn: 'root' })
 export class ClubCards {
   private readonly api = inject(ApiResourcesProvider);
@@ -61,7 +61,7 @@ export class ClubCards {
   private readonly navigation = inject(NavigationProvider);
   private readonly stored = inject(StoredPerson);
 
-  /** Reads the signed-in person anew, with what the club says of them. */
+  /** Loads the signed-in customer again, with their club cards. */
   async readPerson(): Promise<Person> {
     const owner = this.globalVars.person?.userId;
     const person = await firstValueFrom(this.api.findPersonBySelf());
@@ -69,7 +69,7 @@ export class ClubCards {
     return person;
   }
 
-  /** Takes over the person as read anew. What a purchase under way has added to the record stays. */
+  /** Replaces the customer's record, but keeps the fields that a purchase in progress has added to it. */
   async renew(person: Person): Promise<void> {
     const { contact, clubkzBalanceCheckout, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
     await this.keep({ contact, clubkzBalanceCheckout, clubkzBalanceCheckoutCardType, ...person });
@@ -80,7 +80,10 @@ export class ClubCards {
     await this.stored.write(person).catch(() => undefined);
   }
 
-  /** Opens the club's dialog and answers its role. Who is locked out by it reads for how long. */
+  /**
+   * Opens the club's dialog and returns why it was closed. If the account is blocked now, a second dialog says for how
+   * long.
+   */
   async talk(params: ClubMessageNavParams): Promise<ClubMessageRole | undefined> {
     const { role, data } = await this.navigation.openModal('ModalMensajeClubkzPuntosPage', params);
     if (role === 'continueBlocked' && data?.response) {

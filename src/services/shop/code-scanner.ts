@@ -12,7 +12,10 @@ import { wait } from '@services/foundation/values';
 import { Failures } from './failures';
 import { showBtnWhatsapp } from './chat-button';
 
-/** Reads codes with the camera. Its picture shows behind the app, which moves aside for the frame in the host page. */
+/**
+ * Reads codes with the camera. The camera picture is behind the app, so the app slides away and the frame in
+ * `index.html` appears instead.
+ */
 @Injectable({ providedIn: 'root' })
 export class CodeScanner {
   private readonly backButton = inject(BackButton);
@@ -27,8 +30,9 @@ export class CodeScanner {
   private open = false;
 
   /**
-   * What the first code says that the caller understands; of any other it is said that it isn't known, and the camera
-   * looks on. Null when there is none: the person has left, or has no camera that may be used, and knows why.
+   * Returns the first code that `understand` accepts. For any other code, a message says that it is unknown, and the
+   * camera continues to scan. Returns null if the user closes the scanner, or if the camera can't be used. In the
+   * second case, the user has been told why.
    */
   async read<T>(understand: (text: string) => T | null): Promise<T | null> {
     if (this.open) return null;
@@ -85,7 +89,10 @@ export class CodeScanner {
     }
   }
 
-  /** The frame's buttons and the phone's own lead out, and so does whatever else comes into view meanwhile. */
+  /**
+   * Connects the buttons of the frame. The scanner closes with the frame's back button, with the phone's back button,
+   * or when another page opens.
+   */
   private connectControls(): () => void {
     const frame = element('.container-lector-qr');
     const torch = element('.icon-lampara');
@@ -110,7 +117,7 @@ export class CodeScanner {
     await this.scanner.destroy();
     showBtnWhatsapp();
     element('.container-lector-qr').classList.add('no-display');
-    // The app slides back into its place.
+    // Let the app slide back into place.
     const app = element('app-root').classList;
     app.add('return');
     await wait(250);

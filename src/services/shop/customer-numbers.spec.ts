@@ -8,28 +8,31 @@ import { CustomerNumbers } from './customer-numbers';
 const found = { STATUS_CODE: 200, status: 1 };
 const unknown = (msn: string) => ({ STATUS_CODE: 200, status: 0, Message: { msn } });
 
-/** What comes of the look-ups of the voucher customer and the card; null for a number that wasn't given. */
+/**
+ * Runs the check with these responses for the voucher distributor and the card. Null means that there is no such
+ * number.
+ */
 function check(voucher: object | null, card: object | null) {
   const answer = { searchCustomerKzVale: voucher, searchTarjetaClubKz: card } as UserValidation;
   vi.spyOn(TestBed.inject(ApiResourcesProvider), 'validarUsuario').mockReturnValue(of(answer));
   return TestBed.inject(CustomerNumbers).check(voucher ? '111' : '', card ? '222' : '');
 }
 
-it('takes over the numbers that are known', async () => {
+it('returns the numbers if they are known', async () => {
   expect(await check(found, null)).toEqual({ fax1: '111', fax2: '' });
   expect(await check(null, found)).toEqual({ fax1: '', fax2: '222' });
   expect(await check(found, found)).toEqual({ fax1: '111', fax2: '222' });
   expect(await check(null, null)).toEqual({ fax1: '', fax2: '' });
 });
 
-it('fails with the reason when one is not', async () => {
+it('fails with the reason if a number is unknown', async () => {
   await expect(check(unknown('sin vale'), found)).rejects.toBe('sin vale');
   await expect(check(unknown('sin vale'), unknown('sin tarjeta'))).rejects.toBe('sin tarjeta');
   await expect(check({ STATUS_CODE: 500, ErrorMessage: { msn: 'caído' } }, null)).rejects.toBe('caído');
   await expect(check({ status: 500, error: '' }, null)).rejects.toBe('');
 });
 
-it('takes a card that the record has already without asking', async () => {
+it('accepts a card that is already in the record without a request', async () => {
   const { http } = facadeWith();
   const numbers = TestBed.inject(CustomerNumbers);
   expect(await numbers.check('', '600', '600')).toEqual({ fax1: '', fax2: '600' });

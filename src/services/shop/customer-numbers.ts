@@ -18,15 +18,15 @@ export const customerNumberControls = () => ({
   ),
 });
 
-/** The numbers under which a customer is known elsewhere: as a voucher distributor, and as a holder of the store card. */
+/** Checks the numbers that customers have as voucher distributors or as holders of the store card. */
 @Injectable({ providedIn: 'root' })
 export class CustomerNumbers {
   private readonly api = inject(ApiResourcesProvider);
   private readonly longest = inject(AppConfigProvider).env.time.outRequest;
 
   /**
-   * Returns them as the person's record holds them, an empty text for none. Fails with the reason when one isn't known.
-   * A card that the record has already isn't looked up again.
+   * Returns the numbers as they are stored in the customer's record, with an empty text for a missing one. Fails with
+   * the reason if a number is unknown. A card that is already in the record isn't checked again.
    */
   async check(voucher: string, card: string, knownCard?: string): Promise<{ fax1: string; fax2: string }> {
     const newCard = !!card && card !== knownCard;
@@ -34,7 +34,7 @@ export class CustomerNumbers {
     const { searchCustomerKzVale: customer, searchTarjetaClubKz: holder } = await firstValueFrom(lookUp);
     const failed = [customer, holder].some((found) => found && Number(found.STATUS_CODE) !== AppConstants.HTTP_OK);
     if (failed) throw customer?.ErrorMessage?.msn ?? '';
-    // When neither is known, the card's message is the one to show.
+    // If both are unknown, show the message about the card.
     if (newCard && Number(holder?.status) !== 1) throw holder?.Message?.msn ?? '';
     if (voucher && Number(customer?.status) !== 1) throw customer?.Message?.msn ?? '';
     return { fax1: voucher, fax2: card };

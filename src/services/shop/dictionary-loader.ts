@@ -7,10 +7,13 @@ import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/
 import { LogProvider } from '@services/foundation/log';
 import { type Dictionary, TranslateLoader } from '@services/foundation/translate';
 
-const KEPT_COPY = 'translations';
+const STORED_COPY = 'translations';
 const LONGEST_WAIT = 10_000;
 
-/** The dictionary of the web services: the copy kept on the phone at once, then the fresh one. Never fails. */
+/**
+ * Loads the dictionary of the web services. Emits the copy stored on the phone first, and then the new one. Never
+ * fails.
+ */
 @Injectable({ providedIn: 'root' })
 export class ApiTranslateLoader extends TranslateLoader {
   private readonly api = inject(ApiResourcesProvider);
@@ -28,10 +31,10 @@ export class ApiTranslateLoader extends TranslateLoader {
 
   private async kept(): Promise<Dictionary | null> {
     await this.device.ready();
-    return this.storage.get<Dictionary>(KEPT_COPY).catch(() => null);
+    return this.storage.get<Dictionary>(STORED_COPY).catch(() => null);
   }
 
-  /** Without an answer the kept copy comes again, or an empty dictionary when there is none. */
+  /** If the download fails, returns the stored copy again, or an empty dictionary if there is none. */
   private async fresh(): Promise<Dictionary> {
     const dictionary = await this.download();
     if (!dictionary) {
@@ -44,7 +47,7 @@ export class ApiTranslateLoader extends TranslateLoader {
     }
     console.info('getTranslation', 'Se obtiene diccionario de la webapp');
     await this.storage
-      .set(KEPT_COPY, dictionary)
+      .set(STORED_COPY, dictionary)
       .catch((error) => this.log.error('ApiTranslateLoader', 'getTranslation', error));
     MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.GET_DICC);
     return dictionary;
@@ -54,7 +57,7 @@ export class ApiTranslateLoader extends TranslateLoader {
     try {
       const answer = await firstValueFrom(this.api.getDiccionario().pipe(timeout(LONGEST_WAIT)));
       const dictionary = answer?.data?.diccionarios ?? {};
-      // An empty one must not take the place of the kept copy.
+      // An empty dictionary must not replace the stored copy.
       return Object.keys(dictionary).length ? dictionary : null;
     } catch {
       return null;
@@ -62,7 +65,7 @@ export class ApiTranslateLoader extends TranslateLoader {
   }
 }
 
-/** Has the texts come from the web services. */
+/** Makes `TranslateProvider` load its texts from the web services. */
 export function provideDictionary(): Provider[] {
   return [{ provide: TranslateLoader, useExisting: ApiTranslateLoader }];
 }

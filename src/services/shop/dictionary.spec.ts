@@ -27,18 +27,18 @@ afterEach(() => {
 });
 
 it.each([
-  ['kept, then fresh', kept, { data: { diccionarios: fresh } }, [kept, fresh], fresh],
-  ['kept twice when there is no answer', kept, failure(500), [kept, kept], kept],
-  ['kept twice when the answer has no texts', kept, { data: { diccionarios: [] } }, [kept, kept], kept],
-  ['fresh alone at the first start', null, { data: { diccionarios: fresh } }, [fresh], fresh],
-  ['an empty one at a first start offline', null, failure(0), [{}], null],
-])('delivers %s', async (_, stored, answer, delivered, afterwards) => {
+  ['the stored copy, then the new one', kept, { data: { diccionarios: fresh } }, [kept, fresh], fresh],
+  ['the stored copy twice if the request fails', kept, failure(500), [kept, kept], kept],
+  ['the stored copy twice if the response has no texts', kept, { data: { diccionarios: [] } }, [kept, kept], kept],
+  ['only the new one at the first start', null, { data: { diccionarios: fresh } }, [fresh], fresh],
+  ['an empty one if the phone is offline at the first start', null, failure(0), [{}], null],
+])('emits %s', async (_, stored, answer, delivered, afterwards) => {
   const { storage, translate } = await start(stored, answer);
   expect(await lastValueFrom(translate.use('es').pipe(toArray()))).toEqual(delivered);
   expect(await storage.get('translations')).toEqual(afterwards);
 });
 
-it('gives up on a slow answer, and neither keeps nor shows it when it comes after all', async () => {
+it('gives up on a slow response, and neither stores nor shows it when it arrives later', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
   const late = new Promise((resolve) => setTimeout(() => resolve({ data: { diccionarios: fresh } }), 11_000));
   const { storage, http, translate } = await start(kept, late);
@@ -50,7 +50,7 @@ it('gives up on a slow answer, and neither keeps nor shows it when it comes afte
   expect(await storage.get('translations')).toEqual(kept);
 });
 
-it('asks once for two who load at the same time, and redraws what reads a text', async () => {
+it('sends one request for two loads at the same time, and updates computed texts', async () => {
   const { http, translate } = await start(null, { data: { diccionarios: fresh } });
   const shown = computed(() => translate.instant('saludo'));
   expect(shown()).toBe('saludo');
@@ -61,7 +61,7 @@ it('asks once for two who load at the same time, and redraws what reads a text',
   expect(http.sent('diccionario')).toHaveLength(2);
 });
 
-it('goes on loading when the caller takes only the kept copy', async () => {
+it('continues to load if the caller only takes the stored copy', async () => {
   const { translate } = await start(kept, { data: { diccionarios: fresh } });
   expect(await firstValueFrom(translate.use('es'))).toEqual(kept);
   await vi.waitFor(() => expect(translate.instant('saludo')).toBe('Buenas'));
@@ -94,7 +94,7 @@ it('reads switches, settings, lists and numbers', async () => {
   expect(translate.fill('{n} de {total}, {n}', { n: '$&', total: 2 })).toBe('$& de 2, {n}');
 });
 
-it('falls back to the built-in text, then to the key, and reports each missing key once', async () => {
+it('falls back to the built-in text, then to the key, and logs each missing key once', async () => {
   const { translate } = await start(null, { data: { diccionarios: fresh } });
   const warn = vi.spyOn(TestBed.inject(LogProvider), 'warn');
   expect(translate.instant('aceptar')).toBe('Aceptar');

@@ -45,7 +45,7 @@ it('finds a text for every failure', () => {
   expect(failures.getErrorMsg({ _body: '{"mensaje":"a","message":"b"}' }, 'message')).toBe('b');
 });
 
-it('says why, and under a title only what the title does not say', async () => {
+it('shows the reason, and does not repeat the title', async () => {
   const { failures, alerts } = setUp();
   await failures.alert(server({ errorKey: 'E1' }));
   await failures.alertUnexpected(server({ errorKey: 'E1' }));

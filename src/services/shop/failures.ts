@@ -5,24 +5,27 @@ import { TranslateProvider } from '@services/foundation/translate';
 
 type Fields = Record<string, unknown>;
 
-/** Tells the person in words why something failed. */
+/** Tells the user why something failed. */
 @Injectable({ providedIn: 'root' })
 export class Failures {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly translate = inject(TranslateProvider);
 
-  /** Shows why it failed. Done when the person has closed the alert. */
+  /** Shows the reason in an alert. Resolves when the user has closed it. */
   async alert(failure: unknown): Promise<void> {
     await this.alerts.accept('', this.getErrorMsg(failure));
   }
 
-  /** The same under the title that something unexpected has happened. */
+  /** Like `alert`, with a title which says that something unexpected has happened. */
   async alertUnexpected(failure: unknown): Promise<void> {
     const [title, text] = [this.generic(), this.getErrorMsg(failure)];
     await this.alerts.accept(title, text === title ? '' : text);
   }
 
-  /** One text for the person, whatever failed. `key` names the field of the server's reply that may hold it. */
+  /**
+   * Returns a text for the user, for any kind of failure. `key` is the field of the server's response that may contain
+   * it.
+   */
   getErrorMsg(failure: unknown, key = 'mensaje'): string {
     if (typeof failure === 'string') return failure || this.generic();
     const { _body, name, message, status, error } = (failure ?? {}) as Fields;
@@ -33,13 +36,13 @@ export class Failures {
     }
     if (name === 'TimeoutError') return this.translate.instant('peticion-timeout');
     if (status === 0 && !error) return this.translate.instant('fallo-conexion-a-internet');
-    // Errors that the app itself throws are in English, for developers.
+    // Errors of type `Error` come from the app's own code. Their messages are in English, for developers.
     if (failure instanceof Error) return this.generic();
     if (typeof message === 'string' && message) return this.translate.setting(message) ?? message;
     const body = fieldsOf(error);
     if (Array.isArray(body?.['errors'])) return this.commerceText(failure);
     if (body) return this.textOf(body[key]);
-    // Markup is the error page of a proxy.
+    // HTML is the error page of a proxy.
     return typeof error === 'string' && error.trimStart().startsWith('<') ? this.generic() : this.textOf(error);
   }
 
@@ -61,7 +64,7 @@ export class Failures {
   }
 }
 
-/** The fields of a JSON text; null when it is none. */
+/** Returns the fields of a JSON text, or null if it isn't JSON. */
 function fieldsOf(text: unknown): Fields | null {
   try {
     const value: unknown = typeof text === 'string' ? JSON.parse(text) : null;

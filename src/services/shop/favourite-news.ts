@@ -4,31 +4,31 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { FAVORITO_NOTICIA, TRANSPORT_HTTP } from '@services/api/topics';
 import { firstValueFrom } from 'rxjs';
 
-const isDone = (answer: { header?: number | string }) => Number(answer.header) === 200;
-const done = <T extends { header?: number | string }>(answer: T): T => {
-  if (!isDone(answer)) throw answer;
+const isOk = (answer: { header?: number | string }) => Number(answer.header) === 200;
+const checked = <T extends { header?: number | string }>(answer: T): T => {
+  if (!isOk(answer)) throw answer;
   return answer;
 };
 
-/** The news that the customer has marked. */
+/** The news that the customer has marked as favourites. */
 @Injectable({ providedIn: 'root' })
 export class FavouriteNews {
   private readonly api = inject(ApiResourcesProvider);
 
   async ids(): Promise<string[]> {
-    const favourites = done(await firstValueFrom(this.api.getFavoritos(FAVORITO_NOTICIA)));
+    const favourites = checked(await firstValueFrom(this.api.getFavoritos(FAVORITO_NOTICIA)));
     return favourites.message?.favoritos?.map(({ item_id }) => String(item_id)) ?? [];
   }
   async add({ id }: Noticia): Promise<true> {
-    done(await firstValueFrom(this.api.addFavorito(id, FAVORITO_NOTICIA)));
+    checked(await firstValueFrom(this.api.addFavorito(id, FAVORITO_NOTICIA)));
     return true;
   }
   async remove({ id }: Noticia): Promise<true> {
-    done(await firstValueFrom(this.api.removeFavorito(id, FAVORITO_NOTICIA)));
+    checked(await firstValueFrom(this.api.removeFavorito(id, FAVORITO_NOTICIA)));
     return true;
   }
 
-  /** The articles themselves. One that can't be had is left out. */
+  /** Loads the articles. Those that can't be loaded are left out. */
   async read(): Promise<Noticia[]> {
     const ids = await this.ids();
     const articles = await Promise.allSettled(
@@ -36,6 +36,6 @@ export class FavouriteNews {
     );
     const answers = articles.flatMap((article) => (article.status === 'fulfilled' ? article.value : []));
     if (ids.length && !answers.length) throw articles;
-    return answers.flatMap((answer) => (isDone(answer) && answer.data) || []);
+    return answers.flatMap((answer) => (isOk(answer) && answer.data) || []);
   }
 }

@@ -6,7 +6,7 @@ import { FavouritesProvider } from './favourites';
 const KZSTREET = '715839934';
 const sku = { uniqueID: '10', partNumber: 'P-10' };
 
-/** The customer's lists on the server, which a change alters. */
+/** Starts with these items on the server. Requests that add something change its lists. */
 function start(item?: object[]) {
   const { http } = facadeWith({ 'wishlist-app': 'app' });
   const lists = [{ descriptionName: 'boda', item: [sku] }, ...(item ? [list(item)] : [])];
@@ -21,10 +21,10 @@ function start(item?: object[]) {
 const list = (item: object[]) => ({ descriptionName: 'app', externalIdentifier: '7', item });
 
 it.each([
-  ['begins the list', undefined, '1', ['POST', '1/wishlist', { descriptionName: 'app', item: [{ productId: '10' }] }]],
-  ['goes on with it', [], '1', ['PUT', '1/wishlist/7?addItem=true', { item: [{ productId: '10' }] }]],
+  ['creates the list', undefined, '1', ['POST', '1/wishlist', { descriptionName: 'app', item: [{ productId: '10' }] }]],
+  ['uses the existing list', [], '1', ['PUT', '1/wishlist/7?addItem=true', { item: [{ productId: '10' }] }]],
   [
-    'names the part in the second chain',
+    'sends the part number in the second chain',
     [],
     KZSTREET,
     ['PUT', `${KZSTREET}/wishlist/7?addItem=true`, { item: [{ partNumber: 'P-10' }] }],
@@ -45,7 +45,7 @@ it('adds nothing twice, and removes only what is there', async () => {
   expect(changes()).toMatchObject([['DELETE', '1/wishlist/7', { itemId: '3' }]]);
 });
 
-it('tells "no list" from a list that could not be read', async () => {
+it('distinguishes a missing list from one that could not be loaded', async () => {
   const { http, favourites, changes } = start();
   http.on('GET', 'wishlist/@self', failure(404));
   expect(await favourites.read('1')).toBeNull();

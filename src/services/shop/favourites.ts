@@ -9,17 +9,20 @@ import { firstValueFrom } from 'rxjs';
 
 type Sku = Pick<CatalogEntryView, 'uniqueID' | 'partNumber'>;
 
-/** Whether a favourite is this size of a product. */
+/** Whether the item of a wish list is this size of a product. */
 export const isFavourite = (item: WishlistItem, sku: Sku): boolean =>
   item.productId === sku.uniqueID || item.partNumber === sku.partNumber;
 
-/** The favourite products of a chain: the customer's wish list of one certain name. */
+/**
+ * The favourite products of a chain. They are in the customer's wish list whose name is the dictionary's
+ * `wishlist-app`.
+ */
 @Injectable({ providedIn: 'root' })
 export class FavouritesProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly translate = inject(TranslateProvider);
 
-  /** The list as it stands; null when the customer has none yet. */
+  /** Returns the list, or null if the customer has none yet. */
   async read(storeId: StoreId): Promise<Wishlist | null> {
     const answer = await firstValueFrom(this.api.findWishlist(storeId)).catch((failure) => {
       if (failure?.status === 404) return null;
@@ -28,7 +31,7 @@ export class FavouritesProvider {
     return this.named(answer);
   }
 
-  /** Answers the list with this size in it. */
+  /** Adds this size and returns the list. */
   async add(sku: Sku, storeId: StoreId): Promise<Wishlist | null> {
     const list = await this.read(storeId);
     if (list?.item?.some((item) => isFavourite(item, sku))) return list;
@@ -41,7 +44,7 @@ export class FavouritesProvider {
     return this.named(await firstValueFrom(change));
   }
 
-  /** Answers the list without this size. */
+  /** Removes this size and returns the list. */
   async remove(sku: Sku, storeId: StoreId): Promise<Wishlist | null> {
     const list = await this.read(storeId);
     const gone = list?.item?.filter((item) => isFavourite(item, sku)).map((item) => item.giftListItemID);

@@ -6,7 +6,7 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
 import { catchError, defer, type Observable, of } from 'rxjs';
 
-/** What can be read more about. But for the help each has a section in one content slot. */
+/** Topics with more information. All except the help are sections of one content slot. */
 export const FeatureLink = {
   DELIVERY: 'FeaturesProductModalLinks_Espot_envio_gratis',
   RETURNS: 'FeaturesProductModalLinks_Espot_devolucion',
@@ -15,7 +15,7 @@ export const FeatureLink = {
 } as const;
 export type FeatureLink = (typeof FeatureLink)[keyof typeof FeatureLink];
 
-/** What the shop says about delivery, returns and ways to pay. */
+/** Information about delivery, returns and payment methods. */
 @Injectable({ providedIn: 'root' })
 export class FeatureLinksProvider {
   private readonly api = inject(ApiResourcesProvider);
@@ -24,7 +24,7 @@ export class FeatureLinksProvider {
   private readonly openLink = inject(OpenLinkProvider);
   private readonly translate = inject(TranslateProvider);
 
-  /** The content slot; null while it is switched off or can't be had. */
+  /** Emits the content slot, or null if it is switched off or can't be loaded. */
   read(): Observable<string | null> {
     return defer(() => {
       const name = this.translate.instant('nombre-espot-caracteristicas-producto-links');

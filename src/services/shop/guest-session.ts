@@ -9,7 +9,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 import { WebAppRegistration } from './web-app-registration';
 
-/** The session of somebody who hasn't signed in. */
+/** The session of a user who hasn't signed in. */
 @Injectable({ providedIn: 'root' })
 export class GuestSession {
   private readonly api = inject(ApiResourcesProvider);
@@ -19,18 +19,18 @@ export class GuestSession {
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storedPerson = inject(StoredPerson);
 
-  /** Begins one. The web services hear of the guest without being waited for. */
+  /** Starts a guest session. Also registers the guest with the web services, but doesn't wait for that. */
   async open(): Promise<void> {
     const guest = await firstValueFrom(this.api.loginGuest());
     this.appsflyer.trackCompleteRegistration({ af_registration_method: AppsflyerRegistrationMethod.GUEST });
     await this.keep(guest);
     const { TIPO_USER_NONE, LOGIN_HISTORICO_YES } = AppConstants;
     const record = { ...guest, id_tipouser: TIPO_USER_NONE, login_historico: LOGIN_HISTORICO_YES };
-    // The next registration makes up for one that fails.
+    // If this fails, the next registration makes up for it.
     this.registration.registroWebApp(record).subscribe({ error: () => undefined });
   }
 
-  /** Makes the guest the app's user, now and at the next start. */
+  /** Makes the guest the current user, also after a restart of the app. */
   async keep(guest: UserIdentity): Promise<void> {
     await this.secureStorage.set('userIdentity', guest);
     const person: Person = { userId: guest.userId };

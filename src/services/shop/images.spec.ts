@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { facadeWith } from '../../testing/facade';
 import { getCustomImg, imageOperations } from './images';
 
-it('finds pictures wherever they are', () => {
+it('returns the URLs of all kinds of pictures', () => {
   facadeWith({ BASE_URL_IMG_CATALOG: '/img', REPLACE_URL_IMG_BANNER_VELOXTR: '/kz' });
   const images = TestBed.runInInjectionContext(imageOperations);
   const paths = ['https://a.mx/1.png', '/wcsstore/a.png', 'a.png'].map((path) => images.getImgProducto(path));

@@ -12,26 +12,26 @@ import { TranslateProvider } from '@services/foundation/translate';
 
 const BUILT_ADDRESSES = 'carga-de-imagenes-de-url-construida';
 
-/** The picture of a news or content item, for a list or for its own page. */
+/** Returns the picture of a news or content item, either for a list or for its own page. */
 export function getCustomImg(item: Partial<Pick<Noticia, 'img' | 'imagenes'>>, kind = 'listado'): string {
   const { listadov4, fotov4 } = item.imagenes ?? {};
   const [picture] = (kind === 'listado' ? listadov4?.listado : fotov4?.vista) ?? [];
   return picture?.base64 || item.img || settings.noPicture;
 }
 
-/** What a product's pictures are named after: all its SKUs share them. */
+/** Returns the code in the file names of a product's pictures. All SKUs of the product share them. */
 function pictureCode({ catalogEntryTypeCode, partNumber }: CatalogEntryView): string {
   const code = { ItemBean: partNumber.split('-').slice(0, 2).join('-'), ProductBean: partNumber }[catalogEntryTypeCode];
   return (code ?? '').replace(/^00/, '');
 }
 
-/** Where the pictures that the servers name are found. */
+/** Functions that return the URLs of pictures. */
 export function imageOperations() {
   const globalVars = inject(GlobalVarsProvider);
   const dictionary = inject(TranslateProvider);
   const { imgQa, urlImgCatalog } = inject(AppConfigProvider).env.resources;
 
-  /** The address that the dictionary has for a kind of pictures. */
+  /** Returns the dictionary's base URL for a kind of picture. */
   const baseOf = (key: string) => dictionary.setting(imgQa ? `QA_${key}` : key) ?? urlImgCatalog;
 
   function getImgProducto(path?: string | null): string {
@@ -40,35 +40,35 @@ export function imageOperations() {
   }
 
   return {
-    /** The full address of a product's picture; empty when it has none. */
+    /** Returns the full URL of a product's picture, or an empty text if it has none. */
     getImgProducto,
-    /** The addresses of a product's pictures are built from its part number. */
+    /** Whether the URLs of a product's pictures are built from its part number. */
     buildsAddresses: () => dictionary.isActive(BUILT_ADDRESSES),
-    /** Such an address, by the picture's place from 1 on. */
+    /** Builds such a URL. `place` is the number of the picture, starting with 1. */
     builtImgProducto(entry: CatalogEntryView, place = 1): string {
       const [prefix, suffix] = ['prefix', 'sufix'].map(
         (part) => dictionary.setting(`${part}-${BUILT_ADDRESSES}`) ?? '',
       );
       return getImgProducto(prefix + pictureCode(entry) + suffix.replace('{index}', String(place)));
     },
-    /** The picture of a piece that lies in a parcel. */
+    /** Returns the picture of an item in a parcel. */
     getImgPaquete({ generic, color }: Pick<ShipmentProduct, 'generic' | 'color'>): string {
       const prefix = dictionary.setting(`prefix-${BUILT_ADDRESSES}-thumnail`) ?? '';
       const suffix = dictionary.setting(`sufix-${BUILT_ADDRESSES}`) ?? '';
       return getImgProducto(`${prefix}${generic}-${color}${suffix.replace('{index}', '1')}`);
     },
-    /** The profile picture; for who has none, a figure in the colours of the current chain. */
+    /** Returns the profile picture or, if there is none, a figure in the colours of the current chain. */
     getImgPerfil(person?: PersonWebApp | null): string {
       return person?.imagenes?.foto?.perfil?.[0]?.base64 || (chainOf(globalVars.storeId) ?? mainChain).profile;
     },
-    /** The banners with their square pictures. */
+    /** Returns the banners with their square pictures. */
     getAttractionByAspectRatio(banners: Attraction[]): Attraction[] {
       return banners.map((banner) => {
         const { path, base64 } = banner['1242x1242'] ?? banner.img;
         return { ...banner, img: { ...banner.img, path, base64 } };
       });
     },
-    /** The categories with the full addresses of their pictures in that chain's own folder. */
+    /** Returns the categories with the full URLs of their pictures, which are in the chain's own folder. */
     replaceUrlImg<T extends CatalogGroupView>(categories: T[], storeId: StoreId): (T & { img: string })[] {
       const { key, folder } = (chainOf(storeId) ?? mainChain).categoryPictures;
       const base = baseOf(key);

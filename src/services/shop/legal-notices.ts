@@ -7,7 +7,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { catchError, of } from 'rxjs';
 import { Servers } from './servers';
 
-/** The privacy notice and the terms: as the commerce server keeps them, else on the web. */
+/** Shows the privacy notice and the terms, either the text from the commerce server or, without one, the web page. */
 @Injectable({ providedIn: 'root' })
 export class LegalNotices {
   private readonly api = inject(ApiResourcesProvider);

@@ -7,14 +7,14 @@ const THRESHOLD = 'distancia-tiendas-modo-tienda-metros';
 const near = { storeName: 'QUE-1', distance: '0.500' };
 
 it.each<[string, PermissionStatus, Record<string, string>, object[] | undefined, unknown]>([
-  ['a store at the very limit', 'GRANTED_WHEN_IN_USE', { [THRESHOLD]: '500' }, [near], near],
+  ['a store exactly at the limit', 'GRANTED_WHEN_IN_USE', { [THRESHOLD]: '500' }, [near], near],
   ['a store a metre too far', 'GRANTED', { [THRESHOLD]: '499' }, [near], undefined],
   ['only the first store listed', 'GRANTED', { [THRESHOLD]: '500' }, [{ distance: '2' }, near], undefined],
   ['a store of unknown distance', 'GRANTED', { [THRESHOLD]: '500' }, [{}], undefined],
   ['no limit set', 'GRANTED', {}, [near], undefined],
   ['no store at all', 'GRANTED', { [THRESHOLD]: '500' }, undefined, undefined],
   ['a refusal', 'DENIED_ONCE', { [THRESHOLD]: '500' }, [near], { failed: LOCATION_REFUSED }],
-])('knows whether one stands in a store: %s', async (_, location, texts, stores, found) => {
+])('finds out whether the user is in a store: %s', async (_, location, texts, stores, found) => {
   phone.position.set({ lat: 19.4, lng: -99.1 });
   phone.permissions.update((all) => ({ ...all, location }));
   const { http, globalVars } = facadeWith(texts);

@@ -10,15 +10,15 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { defer, map, type Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 
-/** The failure of a look-up that the person doesn't allow. */
+/** The error if the user doesn't allow access to the location. */
 export const LOCATION_REFUSED = 'location refused';
 
 const isGranted = (status: PermissionStatus) => status === 'GRANTED' || status === 'GRANTED_WHEN_IN_USE';
 
-/** The name by which customers know the store. */
+/** Returns the store's name as customers know it. */
 export const storeNameOf = (store?: PhysicalStore) => store?.Description?.[0]?.displayStoreName ?? '';
 
-/** Finds out whether the person stands in a store of the current chain. */
+/** Finds out whether the user is in a store of the current chain. */
 @Injectable({ providedIn: 'root' })
 export class NearestStore {
   private readonly api = inject(ApiResourcesProvider);
@@ -33,7 +33,10 @@ export class NearestStore {
     return isGranted(await this.permissions.location());
   }
 
-  /** The store that the person stands in, which the app state then holds; undefined when the nearest is too far. */
+  /**
+   * Emits the store that the user is in, and also stores it in `GlobalVarsProvider`. Emits undefined if the nearest
+   * store is too far away.
+   */
   find(): Observable<PhysicalStore | undefined> {
     return defer(() => {
       this.globalVars.physicalStore = undefined;
@@ -41,7 +44,7 @@ export class NearestStore {
     }).pipe(
       switchMap((status) => {
         if (!isGranted(status)) return throwError(() => LOCATION_REFUSED);
-        // Some phones never say that they don't find their position.
+        // Some phones never report that they can't find their position.
         return this.api.findNearestStore().pipe(timeout(this.config.env.time.outRequest));
       }),
       map(({ PhysicalStore: stores }) => {
@@ -53,7 +56,7 @@ export class NearestStore {
     );
   }
 
-  /** iPhones of these versions can't be asked for more later. */
+  /** On iOS 11 and 12, the app can't ask for more access later. */
   private mode(): 'always' | 'when_in_use' {
     return this.device.isIos && /^1[12]\b/.test(this.device.osVersion) ? 'always' : 'when_in_use';
   }

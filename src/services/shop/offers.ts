@@ -10,8 +10,8 @@ type Amount = string | number | null | undefined;
 type WithAttributes = Pick<CatalogEntryView, 'attributes'> | null | undefined;
 
 /**
- * Which prices of a list a screen shows: the list price alone, the selling price with the list price struck through
- * beside it or, when there is nothing that it sells for, none.
+ * Returns which prices to show: only the list price, or the selling price next to the crossed-out list price. A product
+ * without a selling price shows none.
  */
 export function shownPrices(prices?: readonly Price[] | null): { display: boolean; offer: boolean } {
   const cents = (usage: Price['usage']) => toCents(prices?.find((price) => price.usage === usage)?.value);
@@ -20,31 +20,34 @@ export function shownPrices(prices?: readonly Price[] | null): { display: boolea
   return { display: sells && Number.isFinite(list), offer: sells && list !== selling };
 }
 
-/** The chains' own offers. One takes its percentage off a product's selling price, in its own chain only. */
+/** The chains' own offers. Each reduces a product's selling price by a percentage, but only in its own chain. */
 export function offerOperations() {
   const globalVars = inject(GlobalVarsProvider);
   const dictionary = inject(TranslateProvider);
 
   const offerOf = (storeId?: StoreId) => `${dictionary.instant(`prefix-ribbon-${storeId}`)}Oferta`;
 
-  /** What the product's chain takes off, in percent. */
+  /** Returns the reduction in percent, or null if the product has no offer. */
   function reduction(product: WithAttributes, storeId = globalVars.storeId): number | null {
     const identifier = offerOf(storeId);
     const offer = product?.attributes?.find((attribute) => attribute.identifier === identifier);
     return offer ? Number((offer.values?.[0]?.value ?? '0').replace('+', '').replace('%', '')) : null;
   }
-  /** Nothing when either is no number: a price that can't be known isn't shown. */
+  /** Returns an empty text if one of the values isn't a number. Such a price isn't shown. */
   function reduced(price: Amount, percentage: number): string {
     const result = ((100 - percentage) / 100) * Number(price);
     return Number.isFinite(toCents(price)) && Number.isFinite(result) ? String(result) : '';
   }
 
   return {
-    /** The names under which a product carries the offers of the chains that aren't in use. */
+    /** Returns the names of the product attributes for offers of the other chains. */
     offersOfOtherChains(): string[] {
       return salesChannels.filter((storeId) => storeId !== String(globalVars.storeId)).map(offerOf);
     },
-    /** The price list, its selling price less the chain's offer. A product of the other chain needs its store id. */
+    /**
+     * Returns the prices, with the selling price reduced by the chain's offer. Pass `storeId` for a product of the
+     * other chain.
+     */
     ribbonPrices(prices: readonly Price[], product: WithAttributes, storeId?: StoreId): Price[] {
       const percentage = reduction(product, storeId);
       return prices.map((price) =>

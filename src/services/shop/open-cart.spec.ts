@@ -19,7 +19,7 @@ async function start(...remembered: string[]) {
   return { ...world, storage, cart, shown };
 }
 
-it('is empty only when the server says so', async () => {
+it('is only empty if the server says so', async () => {
   const { http, cart, shown } = await start('10');
   http.on('GET', 'cart/@self', failure(500));
   await cart.updateCountItems();
@@ -32,7 +32,7 @@ it('is empty only when the server says so', async () => {
   expect([shown(), await cart.known()]).toEqual([undefined, null]);
 });
 
-it('is not called empty while nobody could ask for it', async () => {
+it('is unknown, not empty, if it could not be loaded', async () => {
   const { http, cart } = await start();
   http.on('GET', 'cart/@self', failure(500));
   expect(await cart.known()).toBeNull();
@@ -40,14 +40,14 @@ it('is not called empty while nobody could ask for it', async () => {
   expect(await cart.known()).toBeUndefined();
 });
 
-it('shows its lines also while the search server is down', async () => {
+it('shows its lines even if the search server fails', async () => {
   const { http, cart, shown } = await start();
   http.on('GET', 'cart/@self', cartOf('10', '11')).on('GET', 'productview', failure(500));
   await cart.read();
   expect(shown()).toEqual(['10', '11']);
 });
 
-it('empties the cart of an order that is placed, and no other', async () => {
+it('removes only the cart whose order was placed', async () => {
   const { cart, globalVars, shown } = await start('10');
   await cart.keep(cartOf('11') as never, '1');
   globalVars.storeId = '2';
@@ -62,7 +62,7 @@ it('empties the cart of an order that is placed, and no other', async () => {
   expect([shown(), await cart.known()]).toEqual([undefined, null]);
 });
 
-it('takes no answer for news that was asked for before a change, nor another chain for this one', async () => {
+it('ignores a response that is older than the last change, and keeps the carts of the chains apart', async () => {
   const { http, globalVars, storage, cart, shown } = await start();
   let answer = (_: object) => {};
   http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));

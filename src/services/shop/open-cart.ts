@@ -20,41 +20,41 @@ export class OpenCartProvider {
   private readonly orders = signal<Record<string, Order | null>>({});
   /** The open cart of the store that the customer is in. Null: it's empty, or hasn't been read yet. */
   readonly order = computed(() => this.orders()[String(this.globalVars.storeId)] ?? null);
-  /** How often each store's cart has changed: a reading that began before a change tells of an older cart. */
+  /** How often each store's cart has changed. A response to a request from before the last change is outdated. */
   private readonly changes = new Map<string, number>();
   /** The stores whose cart could not be read the last time. */
   private readonly unread = new Set<string>();
 
-  /** Takes over the cart that a change has left, under the store that it was asked for. */
+  /** Stores the cart that a change has returned. `storeId` is the store to which the request was sent. */
   keep(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
     this.changes.set(String(storeId), this.changesOf(storeId) + 1);
     return this.write(cart, storeId);
   }
 
-  /** The order is placed: it is no cart any more. One that was begun since stays. */
+  /** Removes the cart whose order has been placed. If the customer has started a new cart since then, it stays. */
   async forget(order: Order): Promise<void> {
     const storeId = order.storeUniqueID ?? this.globalVars.storeId;
     if ((await this.known(storeId))?.orderId === order.orderId) await this.keep(null, storeId);
   }
 
-  /** Empties every chain's cart on the phone, for when somebody else begins to use the app. */
+  /** Removes the carts of all chains from the phone, because another user starts to use the app. */
   async forgetAll(): Promise<void> {
     await Promise.all(chains.map(({ storeId }) => this.keep(null, storeId)));
   }
 
-  /** Asks for a change and takes over the cart that it leaves. */
+  /** Sends a request that changes the cart, and stores the cart that it returns. */
   async change(request: Observable<Order | EmptyCart>): Promise<void> {
     const { storeId } = this.globalVars;
     await this.keep(await firstValueFrom(request), storeId);
   }
 
-  /** What the phone knows of the store's cart. Null: it's empty. Undefined: nobody could ask for it yet. */
+  /** Returns the store's cart as it is stored on the phone. Null: it's empty. Undefined: it could not be loaded yet. */
   async known(storeId = this.globalVars.storeId): Promise<Order | null | undefined> {
     const order = await this.storage.get<Order>(`cart-${storeId}`);
     return order ?? (this.unread.has(String(storeId)) ? undefined : null);
   }
 
-  /** Reads the store's cart anew, its prices calculated afresh if asked for. Null: it's empty. */
+  /** Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. */
   async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
     const before = this.changesOf(storeId);
     try {
@@ -67,7 +67,7 @@ export class OpenCartProvider {
     }
   }
 
-  /** Reads the store's cart for the badge. While that fails the badge counts what the phone knows. */
+  /** Loads the store's cart for the badge. If that fails, the badge shows the cart that is stored on the phone. */
   async updateCountItems(storeId = this.globalVars.storeId): Promise<unknown> {
     const before = this.changesOf(storeId);
     return this.read(storeId).catch(async (failure) => {
@@ -83,7 +83,7 @@ export class OpenCartProvider {
     this.show(order, storeId);
     const key = `cart-${storeId}`;
     const kept = order ? this.storage.set(key, withoutPaymentData(order)) : this.storage.remove(key);
-    await kept.catch(() => undefined); // the servers have it all the same
+    await kept.catch(() => undefined); // the server still has the cart
   }
 
   private show(order: Order | null, storeId: StoreId | undefined): void {
@@ -95,12 +95,12 @@ export class OpenCartProvider {
   }
 }
 
-/** What a payment line says of a card is for the servers alone. */
+/** The card data in the payment lines must not be stored on the phone. */
 function withoutPaymentData({ paymentInstruction, ...order }: Order): Order {
   return { ...order, paymentInstruction: paymentInstruction?.map(({ protocolData: _, ...line }) => line) };
 }
 
-/** The cart if there is something in it. */
+/** Returns the cart, or null if it's empty. */
 function filled(cart: Order | EmptyCart | null): Order | null {
   return cart?.orderItem?.length ? cart : null;
 }

@@ -7,10 +7,10 @@ import { map, type Observable, timeout } from 'rxjs';
 
 const timeOf = ({ lastUpdateDate }: Order) => Date.parse(lastUpdateDate ?? '') || 0;
 
-/** Of the same time, those that come first stay first. */
+/** Sorts the orders by date. Orders with the same date keep their sequence. */
 export const newestFirst = (orders: readonly Order[]) => [...orders].sort((one, other) => timeOf(other) - timeOf(one));
 
-/** The orders that the person has placed in a chain. */
+/** The orders that the customer has placed in a chain. */
 @Injectable({ providedIn: 'root' })
 export class OrderHistory {
   private readonly api = inject(ApiResourcesProvider);

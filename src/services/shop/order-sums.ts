@@ -4,7 +4,7 @@ import { toCents } from '@services/foundation/values';
 
 // The sums of an order, all in whole cents.
 
-/** What is left to pay in money after points that are worth so many cents. */
+/** Returns how much money is left to pay. `pointsCents` is the value of the points that the customer uses. */
 export function centsToPay(order: Order | null | undefined, pointsCents = 0): number {
   return (toCents(order?.grandTotal) || 0) - pointsCents;
 }
@@ -26,7 +26,7 @@ export function savingsCents(order: Order): number {
   return offers - (toCents(order.totalAdjustment) || 0);
 }
 
-/** A line's price for all its pieces; null when the catalogue has none. */
+/** Returns the price of all pieces in a line, or null if the catalogue has no price. */
 function lineCents({ catalogEntryView, quantity }: OrderItem, usage: Price['usage']): number | null {
   const cents = toCents(catalogEntryView?.price?.find((price) => price.usage === usage)?.value);
   return Number.isNaN(cents) ? null : cents * Number(quantity);

@@ -5,8 +5,9 @@ import { thisPage } from '@services/foundation/this-page';
 import { ChainProvider } from './chain';
 
 /**
- * For a page on the way to the till, each time it comes into view. On pages over it the app may have gone to the other
- * chain: it comes back to that of the order. Or a guest has signed in, who has another cart now: then the page goes.
+ * For pages of the checkout. Call the returned function each time the page becomes visible. If pages on top of it have
+ * switched to the other chain, it switches back to the chain of the order. If a guest has signed in, they now have
+ * another cart, so it leaves the page.
  */
 export function keepToOwnOrder(): (order: Order | null) => void {
   const chain = inject(ChainProvider);

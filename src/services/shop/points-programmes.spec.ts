@@ -14,7 +14,7 @@ const card = (BalancePoints: unknown, escenario = 1) => ({
   blueServiceResponse: { CardID: '0000000000004821', BalancePoints },
 });
 
-/** A customer of both programmes, who pays with the points of this card. */
+/** Returns the programmes for a customer of both, who pays with the points of this card. */
 function customer(balance: unknown, type = '1', dictionary: object = texts): PointsProgrammes {
   const { globalVars } = facadeWith({ ...dictionary });
   Object.assign(globalVars.enabledPuntos, { rewards: true, puntosKzVale: true });
@@ -45,18 +45,18 @@ it.each([
 it.each([
   ['a card that is not linked', card(300, 0)],
   ['a card that the club says nothing about', { backendResponse: { escenario: 1 } }],
-  ['a balance that is no number', card('unknown')],
-  ['a card of no programme', card(300), '3'],
+  ['a balance that is not a number', card('unknown')],
+  ['a card without a programme', card(300), '3'],
   ['a programme that is off', card(300), '2', { ...texts, 'activo-checkout-clubkz-puntos-9': '0' }],
   ['points of unknown value', card(300), '1', { ...texts, 'equivalencia-puntos-dinero-clubkz-puntos': '' }],
-])('nobody pays with %s', (_title, balance, type?: string, dictionary?: object) => {
+])('does not let customers pay with %s', (_title, balance, type?: string, dictionary?: object) => {
   const programmes = customer(balance, type, dictionary);
   expect(programmes.paying()).toBeNull();
   expect(programmes.select(10, { orderId: '7', grandTotal: '100' }, null).cents).toBe(0);
   expect(programmes.earning()).toBe('4821');
 });
 
-it('bars methods from being combined with points, by the card, in stores that have the setting for it', () => {
+it('excludes the payment methods that a store does not combine with the points of this card', () => {
   const barred = (type: string, list: 1 | 2) =>
     customer(card(300), type).barredMethods({ [`not_allowed_for_redeem_card${list}`]: '' });
   expect(barred('1', 1)).toEqual(['Aplazo']);

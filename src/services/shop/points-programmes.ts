@@ -48,7 +48,7 @@ export class PointsProgrammes {
   /** The value of one point in pesos. */
   private readonly worth = computed(() => this.translate.number('equivalencia-puntos-dinero-clubkz-puntos'));
 
-  /** The customer has a card of a programme that is on. */
+  /** Whether the customer has a card of a programme that is on. */
   readonly member = computed(() => {
     const { person } = this.globalVars;
     return (
@@ -107,7 +107,7 @@ export class PointsProgrammes {
     return settings?.[setting] === undefined ? [] : methods;
   }
 
-  /** Asks which card a signed-in person pays with. A failure leaves all as it was. */
+  /** Loads which card of a signed-in customer can pay. If that fails, nothing changes. */
   async readCard(): Promise<void> {
     const owner = this.globalVars.person?.userId;
     if (!this.globalVars.logged) return;

@@ -31,7 +31,7 @@ function addressForm(zipCode = '', colonia = '', city = '') {
 }
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
-it('fills in what a code says, and offers the rest', async () => {
+it('fills in the other fields, and returns the choices if there are several', async () => {
   const { form, place, type } = addressForm();
   const found = place({
     '45050': [entry('Chapalita')],
@@ -46,14 +46,14 @@ it('fills in what a code says, and offers the rest', async () => {
   expect([found(), form.value.state]).toEqual([null, '']);
 });
 
-it('leaves an edited address its own neighbourhood and city', async () => {
+it('keeps the neighbourhood and city of an address that is edited', async () => {
   const { form, place } = addressForm('45051', 'Sur', 'Guadalajara');
   place({ '45051': [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')] });
   await settled();
   expect(form.value).toMatchObject({ colonia: 'Sur', state: 'Jalisco', city: 'Guadalajara' });
 });
 
-it('searches the same code again after a failure, and keeps what the address has', async () => {
+it('looks up the same code again after a failure, and keeps the values of the address', async () => {
   const { http, form, place, type } = addressForm('45051', 'Sur', 'Guadalajara');
   const answers: Record<string, unknown> = { '45051': failure(500) };
   place(answers);
@@ -65,7 +65,7 @@ it('searches the same code again after a failure, and keeps what the address has
   expect(form.value).toMatchObject({ colonia: 'Sur', city: 'Guadalajara' });
 });
 
-it('tells a code that does not exist from a search that failed, and hears no answer to an earlier code', async () => {
+it('distinguishes an unknown code from a failed request, and ignores the response for an earlier code', async () => {
   const { form, place, type } = addressForm();
   let late = (_: unknown) => {};
   place({ '00123': [], '45050': failure(500), '45051': new Promise((resolve) => (late = resolve)) });

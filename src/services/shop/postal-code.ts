@@ -6,7 +6,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { LoaderProvider } from '@services/foundation/loader';
 import { catchError, distinctUntilChanged, finalize, map, of, startWith, switchMap } from 'rxjs';
 
-/** What there is to pick where a postal code leads. */
+/** The values that the user can choose for a postal code. */
 export interface PostalPlace {
   neighbourhoods: string[];
   state: string;
@@ -21,9 +21,10 @@ interface AddressForm {
 const LENGTH = 5;
 
 /**
- * Follows the postal code of an address form, and fills in what it says. Answers what can be picked, or null while
- * there is no such code; then its field has the error `zipCodeNotFound` or `zipCodeFail`. After the latter the same
- * code, set once more, is searched again. Call it in a constructor:
+ * Looks up the postal code of an address form whenever it changes, and fills in the other fields. Returns the values
+ * that the user can choose, or null if there are none. The field of the code then has the error `zipCodeNotFound`, or
+ * `zipCodeFail` if the request failed. After `zipCodeFail`, setting the same code again repeats the request. Call it in
+ * a constructor:
  *
  *     protected readonly place = followPostalCode(this.form);
  */
@@ -32,7 +33,7 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   const loader = inject(LoaderProvider);
   const place = signal<PostalPlace | null>(null);
   const { zipCode, colonia, state, city } = form.controls;
-  /** The code whose search failed. */
+  /** The code for which the request failed. */
   let failed: string | null = null;
 
   const lookUp = (code: string) => {
@@ -40,7 +41,7 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
     return api.addressByZipCode(code).pipe(
       map(placeOf),
       catchError((failure: unknown) => of(failure === 404 ? 'zipCodeNotFound' : 'zipCodeFail')),
-      finalize(() => loader.dismiss()), // also when the page is left meanwhile
+      finalize(() => loader.dismiss()), // also if the user leaves the page in the meantime
     );
   };
 
@@ -51,7 +52,7 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
       distinctUntilChanged((before, code) => before === code && code !== failed),
       switchMap((code, index) => {
         place.set(null);
-        // An address that is being edited brings its own.
+        // Keep the values of an address that is being edited.
         if (index > 0 && code !== failed) for (const control of [colonia, state, city]) control.setValue('');
         failed = null;
         return code.length === LENGTH ? lookUp(code) : of(null);

@@ -7,7 +7,7 @@ import { goResultsFromSearch, searchSuggestions, type SearchSelection, type Sear
 
 afterEach(() => void vi.useRealTimers());
 
-/** What is proposed for what was typed so far. */
+/** Returns a subject to type into, and the suggestions so far. */
 function type() {
   const typed = new Subject<string>();
   const seen: SearchSuggestions[] = [];
@@ -15,7 +15,7 @@ function type() {
   return { typed, seen };
 }
 
-it('asks once for a word that is typed without a pause', () => {
+it('sends one request for a word that is typed without a pause', () => {
   vi.useFakeTimers();
   const { api } = facadeWith();
   const asked = [vi.spyOn(api, 'findKeywordSuggestionsByTerm'), vi.spyOn(api, 'findSuggestions')];
@@ -29,7 +29,7 @@ it('asks once for a word that is typed without a pause', () => {
   expect(asked.map(({ mock }) => mock.calls)).toEqual([[['tenis']], [['tenis']]]);
 });
 
-it('drops proposals for a term that is no longer the last', () => {
+it('ignores suggestions for an earlier term', () => {
   vi.useFakeTimers();
   const { api } = facadeWith();
   const answers: Record<string, Subject<KeywordSuggestions>> = { te: new Subject(), tenis: new Subject() };
@@ -48,7 +48,7 @@ it('drops proposals for a term that is no longer the last', () => {
   expect(seen).toEqual([{ term: 'tenis', keywordSuggest, categoryBrandSuggest: {} }]);
 });
 
-it('proposes nothing for an empty field or after a failure', async () => {
+it('suggests nothing for an empty field or after a failure', async () => {
   const { http } = facadeWith();
   const { typed, seen } = type();
   typed.next('');

@@ -7,36 +7,36 @@ import { AppConstants } from '@services/foundation/constants';
 import type { PageStack } from '@services/foundation/navigation';
 import { isValid } from '@services/foundation/values';
 
-/** What the search bar proposes while the person types. */
+/** The suggestions of the search bar while the user is typing. */
 export interface SearchSuggestions {
-  /** The text that they belong to. */
+  /** The typed text that they belong to. */
   term: string;
   keywordSuggest: KeywordSuggestions;
   categoryBrandSuggest: Suggestions;
 }
 
-/** The proposal that the person chose. */
+/** The suggestion that the user has chosen. */
 export type SearchSelection =
   { type: 'keyword'; item: { term: string } } | { type: 'category' | 'brand'; item: { value?: string } };
 
-/** What the product list is opened with. */
+/** The parameters of the product list. */
 export interface ProductListNavParams {
   id?: string;
   searchTerm?: string;
-  /** The page that searched, under both names. */
+  /** The page that started the search. Both fields have the same value. */
   pageName?: string;
   PAGE_NAME?: string;
   paramsProductos?: ProductListQuery;
 }
 
-/** How every product list begins. */
+/** The query for the first products of every list. */
 export const FIRST_PRODUCTS: ProductListQuery = {
   pageSize: 20,
   pageNumber: 1,
   orderBy: AppConstants.ORDER_BY_RELEVANCE,
 };
 
-/** Opens the product list with what was chosen. */
+/** Opens the product list for the chosen suggestion. */
 export function goResultsFromSearch(
   selection: SearchSelection,
   stack: PageStack,
@@ -57,10 +57,10 @@ export function goResultsFromSearch(
   if (results) void stack.push('ProductosV4Page', { ...results, pageName, PAGE_NAME: pageName });
 }
 
-/** Milliseconds without another letter before the servers are asked. */
+/** Milliseconds to wait after each letter before a request is sent. */
 const TYPING_PAUSE = 250;
 
-/** What to propose for the text that is being typed: asked for once the typing pauses. */
+/** Emits suggestions for the typed text. They are requested when the user pauses. */
 export function searchSuggestions(typed: Observable<string>): Observable<SearchSuggestions> {
   const api = inject(ApiResourcesProvider);
   return typed.pipe(

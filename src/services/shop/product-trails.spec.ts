@@ -3,7 +3,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { facadeWith } from '../../testing/facade';
 import { getCategoryNameByBread, ProductTrails } from './product-trails';
 
-it('remembers each way to a product once', async () => {
+it('stores each trail to a product only once', async () => {
   facadeWith();
   const trails = TestBed.inject(ProductTrails);
   const trail = getCategoryNameByBread([{ label: 'Hombre' }, { label: 'Tenis' }]);

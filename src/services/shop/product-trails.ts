@@ -5,17 +5,17 @@ import type { ProductsAnswer } from '@services/api/records/catalogue';
 const BREADCRUMBS = 'breadCrumbByOrderItem';
 const MOST_BREADCRUMBS = 300;
 
-/** The departments through which a product was found, as one text. */
+/** Returns the categories through which the user found a product, as one text. */
 export function getCategoryNameByBread(trail: NonNullable<ProductsAnswer['breadCrumbTrailEntryView']>): string {
   return trail.map(({ label }) => label).join(' - ');
 }
 
-/** Remembers how the products in the cart were found, which the analytics of a purchase tell. */
+/** Remembers how the user found the products in the cart. The analytics events of a purchase report this. */
 @Injectable({ providedIn: 'root' })
 export class ProductTrails {
   private readonly storage = inject(KeyValueStorage);
 
-  /** The trails by the products' ids. Of several for the same product the first counts. */
+  /** Returns the trails by product id. If there are several for a product, the first one counts. */
   async breadCrumbsByProduct(): Promise<Record<string, string>> {
     return Object.assign({}, ...(await this.stored()).reverse());
   }

@@ -7,7 +7,7 @@ import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { QrLanding } from './qr-landing';
 
-/** What is opened, and what is said, until the loader has gone. */
+/** Returns the opened URLs and the numbers of alerts and requests. Also checks that the loader is closed. */
 async function scan(text: string, landing?: unknown) {
   const { http } = facadeWith();
   vi.spyOn(TestBed.inject(TranslateProvider), 'list').mockReturnValue(['qr.kz.mx', 'kz.link']);
@@ -22,13 +22,13 @@ async function scan(text: string, landing?: unknown) {
   return { opened: toUrl.mock.calls.flat(), alerts: alert.mock.calls.length, asked: http.sent().length };
 }
 
-it('opens its address, or the one that the QR service knows', async () => {
+it('opens the URL in the code, or the one that the QR service returns', async () => {
   expect(await scan('https://otra.mx/x')).toEqual({ opened: ['https://otra.mx/x'], alerts: 0, asked: 0 });
   const landing = { error: '0', url: 'https://kz.mx/promo' };
   expect(await scan('https://kz.link/abc', landing)).toEqual({ opened: [landing.url], alerts: 0, asked: 1 });
 });
 
-it('says so when it leads nowhere', async () => {
+it('shows an alert if there is no valid URL', async () => {
   const nowhere = { opened: [], alerts: 1 };
   expect(await scan('javascript:alert(1)')).toMatchObject(nowhere);
   expect(await scan('https://kz.link/abc', { error: 1, url: 'https://kz.mx' })).toMatchObject(nowhere);

@@ -7,7 +7,7 @@ import { isValidHttpUrl } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import { Failures } from './failures';
 
-/** What a scanned code or a link leads to. */
+/** Opens the web page that a scanned code or a link leads to. */
 @Injectable({ providedIn: 'root' })
 export class QrLanding {
   private readonly api = inject(ApiResourcesProvider);
@@ -19,13 +19,13 @@ export class QrLanding {
   async landBrowser(text: string): Promise<void> {
     await this.loader.createAndPresent();
     const url = await this.addressIn(text);
-    // The browser suspends the app, and a loader that stands then would stay.
+    // Wait until the loader has closed. The browser suspends the app, so the loader would stay.
     await this.loader.dismiss();
     if (url && isValidHttpUrl(url)) await this.openLink.toUrl(url);
     else await this.failures.alertUnexpected(this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'));
   }
 
-  /** Our own codes hold a token, for which the QR service knows the address; others hold the address itself. */
+  /** Our own codes contain a token, for which the QR service returns the URL. Other codes contain the URL itself. */
   private async addressIn(text: string): Promise<string | undefined> {
     if (!this.translate.list('url-qr-landing').some((host) => text.includes(host))) return text;
     const landing = await firstValueFrom(this.api.getQR(text)).catch(() => null);

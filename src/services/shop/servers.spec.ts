@@ -13,7 +13,7 @@ function start() {
   return { servers: TestBed.inject(Servers), show, hide, alert };
 }
 
-it('takes a second tap for the first', async () => {
+it('ignores a second tap while the request is running', async () => {
   const { servers, show, hide } = start();
   const answer = new Subject<string>();
   const request = vi.fn(() => answer);
@@ -24,7 +24,7 @@ it('takes a second tap for the first', async () => {
   expect(await servers.ask(() => of('again'))).toBe('again');
 });
 
-it('closes the loader, says once why it failed, and lets the next tap in', async () => {
+it('after a failure, closes the loader, shows the reason once and accepts the next tap', async () => {
   const { servers, hide, alert } = start();
   const handle = vi.spyOn(TestBed.inject(SessionEnd), 'handle').mockResolvedValue(false);
   const explain = vi.fn();
@@ -33,7 +33,7 @@ it('closes the loader, says once why it failed, and lets the next tap in', async
   expect([hide, alert].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 
   await servers.ask(fail, undefined, explain);
-  handle.mockResolvedValue(true); // the person has been told that the session is over
+  handle.mockResolvedValue(true); // the user has been told that the session is over
   await servers.ask(fail);
   expect([alert, explain, handle].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 2]);
   expect(await servers.ask(() => of(null))).toBeNull();

@@ -5,7 +5,7 @@ import { firstValueFrom, from, type Observable } from 'rxjs';
 import { Failures } from './failures';
 import { SessionEnd } from './session-end';
 
-/** Asks the servers for what a tap wants. */
+/** Sends the requests that the user starts with a tap. */
 @Injectable({ providedIn: 'root' })
 export class Servers {
   private readonly failures = inject(Failures);
@@ -16,13 +16,13 @@ export class Servers {
 
   /**
    * Shows the loader until the request has ended. Returns undefined when the caller has nothing more to do: the request
-   * failed and the person was told why, the session is over, or this was a second tap.
+   * failed and the user was told why, the session is over, or this was a second tap.
    *
    *     const order = await this.servers.ask(() => this.api.addOrderItem(lines));
    *     if (!order) return;
    *
-   * What is no failure for the page, such as 404 for "none yet", is caught in the request itself. A page that explains
-   * failures in its own words passes `explain`, and then gets every failure.
+   * If a failure is a normal result for the page, such as 404 for "none yet", catch it in the request itself. A page
+   * that shows its own texts for failures passes `explain`, which then gets every failure.
    */
   async ask<T>(
     request: () => Observable<T> | Promise<T>,

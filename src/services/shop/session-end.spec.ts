@@ -21,7 +21,7 @@ const texts = {
 };
 const over = { status: 401, error: JSON.stringify({ errors: [{ errorKey: 'CWXBB1010E' }] }) };
 
-/** A member, and a note of what the person sees. */
+/** Signs a customer in, and records what the user sees. */
 async function signedIn() {
   const { http, globalVars } = facadeWith(texts);
   const storage = TestBed.inject(KeyValueStorage);
@@ -52,7 +52,7 @@ async function signedIn() {
   return { http, globalVars, storage, stored, seen, loader, stack, sessionEnd: TestBed.inject(SessionEnd) };
 }
 
-it('drops all of the member before a guest session is asked for, then stores the guest', async () => {
+it('removes all data of the customer before it requests a guest session, then stores the guest', async () => {
   const { http, globalVars, storage, stored, sessionEnd } = await signedIn();
   let atRequest: unknown;
   http.on('POST', '/guestidentity', async () => {
@@ -76,16 +76,16 @@ it('drops all of the member before a guest session is asked for, then stores the
   expect(payload).not.toHaveProperty('userId');
 });
 
-it('leaves nothing that would sign the member in again when no guest session can be had, and says so', async () => {
+it('removes all data even if no guest session can be started, and shows the reason', async () => {
   const { http, stored, seen, stack, sessionEnd } = await signedIn();
   http.on('POST', '/guestidentity', failure(0));
   await sessionEnd.cerrarSesion({ stack });
   expect(await stored()).toEqual(nothing);
-  const told = 'alert: Tu sesión está cerrada|fallo-conexion-a-internet';
-  expect(seen).toEqual(['loader: ', 'loader closed', told, 'first page']);
+  const alert = 'alert: Tu sesión está cerrada|fallo-conexion-a-internet';
+  expect(seen).toEqual(['loader: ', 'loader closed', alert, 'first page']);
 });
 
-it("keeps no member's record that arrives after he has signed out", async () => {
+it("ignores a customer's record that arrives after they have signed out", async () => {
   const { http, globalVars, storage, sessionEnd } = await signedIn();
   let answer = (_: object) => {};
   http.on('POST', 'peticiones/webapp', new Promise<object>((resolve) => (answer = resolve)));
@@ -99,7 +99,7 @@ it("keeps no member's record that arrives after he has signed out", async () => 
   expect(await storage.get('personWebApp')).toBeNull();
 });
 
-it('tells a session that is over from other failures', async () => {
+it('distinguishes a session that is over from other failures', async () => {
   const { http, seen, stack, sessionEnd } = await signedIn();
   for (const other of [
     undefined,
@@ -116,7 +116,7 @@ it('tells a session that is over from other failures', async () => {
   expect(seen).toEqual(['loader: Tu sesión expiró', 'loader closed']);
 });
 
-it('begins one guest session for requests that fail together, and leaves a loader to whoever showed it', async () => {
+it('starts one guest session for requests that fail together, and keeps an earlier loader open', async () => {
   const { http, seen, loader, stack, sessionEnd } = await signedIn();
   await loader.createAndPresent({ content: 'Guardando' });
   const both = [over, over].map((failed) => sessionEnd.handle(failed, { stack, pause: 0 }));

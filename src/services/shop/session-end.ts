@@ -15,7 +15,7 @@ import { GuestSession } from './guest-session';
 import { OpenCartProvider } from './open-cart';
 import { WebAppRegistration } from './web-app-registration';
 
-/** Dictionary settings that name the commerce server's errors for a session that is over. */
+/** Dictionary settings that contain the commerce server's error keys for a session that is over. */
 const SESSION_ERRORS = [
   'key-sesion-no-valida',
   'key-cookie-no-valida',
@@ -26,15 +26,15 @@ const SESSION_ERRORS = [
 ];
 
 interface End {
-  /** The stack that returns to its first page. Without one the person stays where he is. */
+  /** This stack goes back to its first page. Without it, the user stays on the current page. */
   stack?: PageStack;
-  /** Shown meanwhile. */
+  /** Shown with the loader until the session has ended. */
   reason?: string;
-  /** Milliseconds in which the reason can be read. */
+  /** How many milliseconds the reason is shown at least. */
   pause?: number;
 }
 
-/** Every session ends here, whether the person signs out or the servers have ended it. A guest's session follows. */
+/** Ends a session when the user signs out or the servers have ended it. Then starts a guest session. */
 @Injectable({ providedIn: 'root' })
 export class SessionEnd {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -51,8 +51,8 @@ export class SessionEnd {
   private ending?: Promise<void>;
 
   /**
-   * Returns whether a request failed because its session is over. By then the person knows, a guest's session has
-   * begun, and the stack is back at its first page:
+   * Returns whether a request failed because its session is over. If so, the user has been told, a guest session has
+   * started, and the stack is back at its first page:
    *
    *     if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
    */
@@ -66,14 +66,14 @@ export class SessionEnd {
     return true;
   }
 
-  /** Signs the person out. Whatever the servers say, nobody is signed in any more. */
+  /** Signs the user out, even if the requests for it fail. */
   async cerrarSesion({ stack, reason, pause }: End = {}): Promise<void> {
     const hadLoader = this.loader.isShow;
-    // Requests that fail together end one session, not the new one as well.
+    // If several requests fail together, the session must end only once. Otherwise the new guest session would end too.
     this.ending ??= this.end(reason, pause).finally(() => (this.ending = undefined));
     await this.ending;
     await stack?.popToRoot().catch(() => undefined);
-    // Whoever showed a loader before closes it himself.
+    // If a loader was already open, the code that opened it also closes it.
     if (!hadLoader) await this.loader.dismiss();
   }
 
@@ -87,7 +87,7 @@ export class SessionEnd {
     }
   }
 
-  /** Removes the member's data first, so that nobody stays signed in when a later step fails. */
+  /** Removes the customer's data first, so that they don't stay signed in if a later step fails. */
   private async becomeGuest(): Promise<void> {
     const wasMember = this.globalVars.logged;
     this.globalVars.logged = false;

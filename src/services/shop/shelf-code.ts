@@ -1,12 +1,18 @@
 import { decoded, isValidHttpUrl } from '@services/foundation/values';
 
-/** What a shelf label's code names: one size or colour by its part number, or a product by its name in the web store. */
+/**
+ * The product that the code on a shelf label refers to: either one size or colour by its part number, or a product by
+ * its name in the web store.
+ */
 export interface ScannedProductRef {
   partNumber?: string;
   productName?: string;
 }
 
-/** Reads a product's address in the web store, or "store,part number". Null when the code names no product. */
+/**
+ * Reads a code with a product's URL in the web store, or with "store,part number". Returns null if it contains no
+ * product.
+ */
 export function readShelfCode(text: string): ScannedProductRef | null {
   if (!isValidHttpUrl(text)) return refTo({ partNumber: text.split(',')[1] });
   const { pathname, searchParams } = new URL(text);
@@ -14,7 +20,7 @@ export function readShelfCode(text: string): ScannedProductRef | null {
   return refTo({ partNumber, productName: decoded(pathname.split('/').at(-1)!) });
 }
 
-/** Both go into the paths of requests, where dots alone would lead elsewhere. */
+/** Both values become part of request URLs, where "." or ".." would lead to another path. */
 function refTo({ partNumber = '', productName = '' }: ScannedProductRef): ScannedProductRef | null {
   const [code, name] = [partNumber, productName].map((part) => (/^\.*$/.test(part.trim()) ? undefined : part.trim()));
   return code || name ? { partNumber: code, productName: name } : null;

@@ -12,7 +12,7 @@ import { CodeScanner } from './code-scanner';
 import { Servers } from './servers';
 import { readShelfCode, type ScannedProductRef } from './shelf-code';
 
-/** From the label on a shelf to the product's page, with the sizes of the store one stands in. */
+/** Scans the label on a shelf and opens the product's page, with the sizes that are available in the store. */
 @Injectable({ providedIn: 'root' })
 export class ShelfScanner {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -25,7 +25,7 @@ export class ShelfScanner {
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
 
-  /** What the label names; null when the person has left the scanner. */
+  /** Returns the product on the label, or null if the user has closed the scanner. */
   async scan(): Promise<ScannedProductRef | null> {
     const scanned = await this.camera.read(readShelfCode);
     if (!scanned) return null;
@@ -34,7 +34,7 @@ export class ShelfScanner {
     return scanned;
   }
 
-  /** Opens the product. One that only has a name is looked up first. */
+  /** Opens the product's page. If only the name is known, looks up the part number first. */
   async open({ partNumber, productName }: ScannedProductRef, stack: PageStack): Promise<void> {
     const page = 'DetalleProductoV4Page';
     if (partNumber) return void (await stack.push(page, { partNumber, modoTienda: true }, { animate: false }));
@@ -50,7 +50,10 @@ export class ShelfScanner {
     await stack.push(page, { partNumber: found, productName, modoTienda: true }, { animate: false });
   }
 
-  /** The product's page finds the answer in the local storage, once it has come; null: the store can't be asked. */
+  /**
+   * Requests the sizes in the store and writes the response to the local storage, where the product's page reads it.
+   * Null means that the sizes can't be loaded.
+   */
   private askForSizes({ partNumber, productName }: ScannedProductRef): void {
     const product = (partNumber ?? productName)!;
     const key = `findproductAvailabilityByPartNumber-${product}`;

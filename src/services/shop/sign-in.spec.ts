@@ -29,7 +29,7 @@ async function asGuest() {
   return { http, globalVars, secure, storage, signIn, begin };
 }
 
-it('signs a customer in to stay, and tells nobody his password', async () => {
+it('keeps a customer signed in, and does not send the password to the web services', async () => {
   const { http, globalVars, secure, storage, signIn, begin } = await asGuest();
   await begin(true);
   const identity = { userId: '7', personalizationID: 'c', Authorization: `Basic ${btoa('ana@kz.mx:Se\xc3\xb1as1')}` };
@@ -50,14 +50,14 @@ it('signs a customer in to stay, and tells nobody his password', async () => {
   expect(await secure.get('userIdentity')).toEqual({ ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` });
 });
 
-it('lets a customer in whose club does not answer', async () => {
+it('signs a customer in even if the service of the club fails', async () => {
   const { http, globalVars, begin } = await asGuest();
   http.on('GET', '/clubkz/', failure(500, 'down'));
   await begin(false);
   expect(globalVars).toMatchObject({ logged: true, person: { userId: '7' } });
 });
 
-it('gives the guest his session back when the customer can not be read', async () => {
+it('restores the guest session if the customer can not be loaded', async () => {
   const { http, globalVars, secure, begin } = await asGuest();
   http.on('GET', '/person/@self', failure(500, 'down'));
   await expect(begin(false)).rejects.toMatchObject({ status: 500 });

@@ -15,20 +15,20 @@ import { OpenCartProvider } from './open-cart';
 import { WebAppRegistration } from './web-app-registration';
 
 interface NewSession {
-  /** Those that are good from now on. */
+  /** The credentials that are valid from now on. */
   credentials: LogonCredentials;
-  /** The person stays signed in for as long as the password is good. */
+  /** Keep the customer signed in for as long as the password is valid. */
   remember?: boolean;
-  /** The person is read without the club cards. */
+  /** Load the customer without their club cards. */
   plain?: boolean;
-  /** What the web services hear besides, in place of the favourites' credential. */
+  /** Additional fields for the registration with the web services. They replace the credential for the favourites. */
   about?: Partial<WebAppUserRegistration>;
 }
 
-/** What a sign-in replaces, and a failed one puts back. */
+/** The secrets that a sign-in replaces. If it fails, they are restored. */
 const SECRETS = ['userIdentity', 'authorizationBasic'];
 
-/** The one place that writes a customer's session, whichever way he signs in. */
+/** Starts the session of a customer, for every way to sign in. No other code does that. */
 @Injectable({ providedIn: 'root' })
 export class SignInProvider {
   private readonly api = inject(ApiResourcesProvider);
@@ -42,18 +42,18 @@ export class SignInProvider {
   private readonly env = inject(AppConfigProvider).env;
 
   private readonly plainPerson = defer(() => this.commerce.findPersonBySelf());
-  /** Nobody is kept out because the club doesn't answer. */
+  /** If the club's service doesn't respond, the customer can still sign in. */
   private readonly personWithCards = defer(() => this.api.findPersonBySelf()).pipe(catchError(() => this.plainPerson));
 
   /**
-   * Makes the customer whom the request identifies the app's user. He counts only once he is known whole: on a
-   * failure, which is passed on, the session before goes on.
+   * Signs in the customer that `identify` returns. They only count as signed in when their data is loaded too. If
+   * something fails, the previous session continues and the failure is thrown.
    */
   async begin(identify: Observable<UserIdentity>, session: NewSession): Promise<Person> {
     const identity = await firstValueFrom(identify.pipe(timeout(this.env.time.outRequest)));
     const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
     try {
-      // With it the web services open the customer's favourites.
+      // The web services need this credential to open the customer's favourites
       const { credentials, remember } = session;
       const credential = await digest(base64(credentials.logonId));
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
@@ -65,12 +65,12 @@ export class SignInProvider {
       return person;
     } catch (failure) {
       await Promise.all(SECRETS.map((key, index) => this.putBack(key, before[index])));
-      await this.putBack('JSESSIONID', null); // the servers give the session before a new one
+      await this.putBack('JSESSIONID', null); // the server then creates a new one for the previous session
       throw failure;
     }
   }
 
-  /** Keeps a remembered customer signed in who has changed his password. */
+  /** Keeps a remembered customer signed in after they have changed their password. */
   async renewPassword(logonPassword: string): Promise<void> {
     const credentials = { logonId: this.globalVars.person?.logonId ?? '', logonPassword };
     this.globalVars.usuarioInicioSesion = credentials;
@@ -79,7 +79,7 @@ export class SignInProvider {
     await this.secureStorage.set('userIdentity', this.remembered(identity, credentials));
   }
 
-  /** E-mail and password stand in for the tokens, which run out. Only a key store may hold them. */
+  /** Replaces the tokens, which expire, with e-mail and password. Only a key store may contain these. */
   private remembered(identity: UserIdentity, { logonId, logonPassword }: LogonCredentials): UserIdentity {
     if (!this.secureStorage.secureStorageSuccess) return identity;
     const { WCToken: _, WCTrustedToken: __, ...rest } = identity;
@@ -93,12 +93,12 @@ export class SignInProvider {
     this.globalVars.person = person;
     this.globalVars.direcciones = null;
     this.globalVars.logged = true;
-    // The carts so far were the guest's.
+    // The carts on the phone belong to the guest.
     void this.cart.forgetAll();
     void this.cart.updateCountItems();
   }
 
-  /** The person is signed in whether or not the web services answer. */
+  /** Registers the customer with the web services. They are signed in even if this fails. */
   private register(identity: UserIdentity, person: Person, about: Partial<WebAppUserRegistration>): void {
     const record = {
       ...identity,

@@ -25,7 +25,7 @@ function start() {
   };
 }
 
-it('waits for the end of the welcome without covering it, then opens the store with its page', async () => {
+it('waits until the welcome is finished, then opens the store with its page', async () => {
   const { entry, globalVars, show, setRoot, root } = start();
   const opened = entry.open('715839934', 'DetalleProductoV4Page', () => ({ id: '7' }));
   await settled();
@@ -37,7 +37,7 @@ it('waits for the end of the welcome without covering it, then opens the store w
   expect(globalVars.propParamsPush).toEqual({ goTo: 'DetalleProductoV4Page', data: { storeId: '715839934', id: '7' } });
 });
 
-it('leaves a running payment and its loader alone', async () => {
+it('does not disturb a payment in progress, nor its loader', async () => {
   const { entry, globalVars, show, hide, setRoot, root } = start();
   globalVars.navCtrlTiendaPrincipal = root;
   globalVars.returnToRoot = false;
@@ -45,7 +45,7 @@ it('leaves a running payment and its loader alone', async () => {
   await entry.open('715839934');
   for (const untouched of [show, hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
 
-  // Also one that begins while the message still opens
+  // Also if the payment starts while the message is being opened
   globalVars.returnToRoot = true;
   await entry.open('715839934', 'NoticiaV4Page', async () => {
     globalVars.returnToRoot = false;
@@ -55,7 +55,7 @@ it('leaves a running payment and its loader alone', async () => {
   expect(globalVars.storeId).toBeUndefined();
 });
 
-it('keeps the current store when another is named than ours', async () => {
+it('keeps the current store if the id does not belong to one of ours', async () => {
   const { entry, globalVars, root } = start();
   globalVars.navCtrlTiendaPrincipal = root;
   globalVars.storeId = '1';

@@ -9,7 +9,7 @@ import { ChainProvider } from './chain';
 
 type PageData = Omit<PushNavigationRequest['data'], 'storeId'>;
 
-/** The way into a store from outside its screens: a push message or a link names the store and the page. */
+/** Opens a store from outside its pages, for example when a push message or a link contains a store and a page. */
 @Injectable({ providedIn: 'root' })
 export class StoreEntry {
   private readonly chain = inject(ChainProvider);
@@ -18,13 +18,13 @@ export class StoreEntry {
   private readonly navigation = inject(NavigationProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly root = toObservable(computed(() => this.globalVars.navCtrlTiendaPrincipal));
-  /** Of several that are asked for at once the last one opens. */
+  /** Identifies the latest call. If several run at the same time, only the last one opens something. */
   private latest?: symbol;
   private entering: Promise<unknown> = Promise.resolve();
 
   /**
-   * Shows the store's home, which goes on to the page when one is named. What the page needs may still have
-   * to be fetched. Anything but one of our stores means the current one.
+   * Opens the store home, which then opens the page `goTo`. `data` returns the parameters of that page, and may load
+   * them first. If `storeId` isn't one of our stores, the current store is used.
    */
   async open(
     storeId: unknown,
@@ -32,15 +32,16 @@ export class StoreEntry {
     data: () => PageData | Promise<PageData> = () => ({}),
   ): Promise<void> {
     const request = (this.latest = Symbol());
-    // Before the welcome is done there is nowhere to go, and nothing may cover it.
+    // Wait until the user has finished the welcome, which must not be covered.
     const root = await firstValueFrom(this.root.pipe(filter((stack) => !!stack)));
-    // While a payment runs its page must not be taken away; a message can be opened again from the inbox.
+    // Don't leave the page of a payment in progress. The user can open a push message again from the inbox.
     if (!this.globalVars.returnToRoot) return;
     await this.navigation.closeOverlays();
-    // It stays until the home stands: the page below belongs to the other chain by then.
+    // Keep the loader until the store home is open. Until then, the old page is visible with the other chain already
+    // selected.
     await this.loader.createAndPresentWithoutOverlay();
     const [pageData] = await Promise.all([data(), this.entering]);
-    // A payment may have begun meanwhile; its loader stays.
+    // If a payment has started in the meantime, leave its loader open.
     if (this.latest !== request || !this.globalVars.returnToRoot) return;
     this.chain.switchTo(storeId);
     this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...pageData } };
@@ -51,7 +52,7 @@ export class StoreEntry {
     }
   }
 
-  /** Done when the home stands, which has then taken over where to go. */
+  /** Resolves when the store home is open and has read `propParamsPush`. */
   private async enter(root: PageStack): Promise<void> {
     this.globalVars.reloadContent = true;
     await root.setRoot('TabsKzV4Page', undefined, { animate: false, direction: 'forward' });

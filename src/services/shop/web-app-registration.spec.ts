@@ -8,7 +8,7 @@ import { WebAppRegistration } from './web-app-registration';
 it.each([
   ['Android phone', false, true],
   ['iPhone without permission for notifications', true, false],
-])('registers the member of an %s without his e-mail and password', async (_, isIos, withPlayer) => {
+])('registers the user of an %s without their e-mail and password', async (_, isIos, withPlayer) => {
   const { http } = facadeWith();
   http.on('POST', 'peticiones/webapp', {});
   Object.assign(TestBed.inject(Device), { isIos });

@@ -7,10 +7,10 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { defer, firstValueFrom, type Observable } from 'rxjs';
 
-/** An identity or a person, with what the caller knows besides: user type, kind of sign-in, place, picture. */
+/** An identity or a person, with additional fields such as the user type, the kind of sign-in or the picture. */
 type RegistrationSource = { userId: string } & Record<string, unknown>;
 
-/** Makes users known to the web services, which reach them over the push service. */
+/** Registers users with the web services, which can then send them push messages. */
 @Injectable({ providedIn: 'root' })
 export class WebAppRegistration {
   private readonly api = inject(ApiResourcesProvider);
@@ -18,14 +18,14 @@ export class WebAppRegistration {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly push = inject(PushService);
   private readonly storage = inject(KeyValueStorage);
-  /** Replies to earlier registrations are ignored: somebody else may have signed in since. */
+  /** The latest registration. Responses to earlier ones are ignored, because another user may have signed in. */
   private latest?: symbol;
 
-  /** Registers the user and keeps the reply, in which his picture is. */
+  /** Registers the user and stores the response, which contains their picture. */
   registroWebApp(source: RegistrationSource | UserIdentity): Observable<PersonWebApp> {
     return defer(async () => {
       const mine = (this.latest = Symbol());
-      // A remembered user's `Authorization` is his e-mail and password: neither is for the web services.
+      // The `Authorization` of a remembered user contains their e-mail and password. Don't send it to the web services.
       const { userId, personalizationID: _, Authorization: __, ...record } = source as RegistrationSource;
       const player_id = await this.playerId();
       const answer = await firstValueFrom(
@@ -39,14 +39,14 @@ export class WebAppRegistration {
     });
   }
 
-  /** Removes what was kept, and ignores a reply that is still on its way. */
+  /** Removes the stored response, and ignores one that arrives later. */
   async forget(): Promise<void> {
     this.latest = undefined;
     this.globalVars.personWebApp = null;
     await this.storage.remove('personWebApp');
   }
 
-  /** This device's id at the push service. An iPhone has one only once notifications are allowed. */
+  /** Returns the phone's id in the push service. An iPhone only has one if notifications are allowed. */
   private async playerId(): Promise<string | undefined> {
     if (this.device.isIos && !(await this.push.isRegisteredForRemoteNotifications())) return undefined;
     return (await this.push.deviceState())?.userId;
