@@ -45,7 +45,8 @@ test('PayPal Plus: refused, given up, and paid at last', async ({ page, sandbox 
   await page.locator('terms-acceptance input').check();
   await goOn(page);
   await expect(page.frameLocator('iframe').getByText('Escribe el número completo.')).toBeVisible();
-  await cardField(page).fill('4111111111111119');
+  // PayPal's script disables the button with each digit, until the number is complete
+  await cardField(page).pressSequentially('4111111111111119');
   await goOn(page);
   await expectEnd(page, sandbox, 'elige otra forma de pago', EARLIER, 0);
   await expect(cardField(page)).toBeVisible();

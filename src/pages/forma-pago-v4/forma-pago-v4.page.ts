@@ -96,19 +96,20 @@ export class FormaPagoV4Page implements OnInit {
     void this.load();
   }
 
-  /** The customer may come back from the summary: the order may have changed, or have gone with its session. */
   ionViewWillEnter(): void {
     this.chain.returnTo(this.choice.order().storeUniqueID);
-    const order = this.cart.order();
     if (this.asksForAddress) {
       this.asksForAddress = false;
       // Who comes back from the shipping page without an address leaves this page too.
-      if (hasAddress(order)) void this.load();
+      if (hasAddress(this.cart.order())) void this.load();
       else void this.stack.restart();
-    } else if (this.state() === 'shown') {
-      if (hasAddress(order)) this.choice.order.set(order);
-      else void this.load();
-    }
+    } else if (this.state() === 'shown') void this.refresh();
+  }
+
+  /** While the customer was on the summary, the order may have changed, or have gone with its session. */
+  private async refresh(): Promise<void> {
+    const isOpen = await this.choice.refresh();
+    if (!isOpen || !hasAddress(this.choice.order())) await this.load();
   }
 
   protected async load(): Promise<void> {

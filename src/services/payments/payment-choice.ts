@@ -22,6 +22,8 @@ import { type WayName, WaysToPay } from './ways';
 export interface MethodSection {
   /** All that the method needs has been given. */
   complete?: Signal<boolean>;
+  /** The id that a gateway's script expects on the button for the next step. */
+  buttonId?: string;
   /** What the summary needs beside the method; null where the person has been told why it can't go on. */
   data?(): Promise<Partial<ResumenNavParams> | null>;
 }
@@ -47,7 +49,7 @@ export class PaymentChoice {
   readonly chosen = signal<PaymentMethod | null>(null);
   readonly accepted = signal(false);
   readonly section = signal<MethodSection | null>(null);
-  /** The total changed with the chosen method. */
+  /** The total changed with the chosen method, or after it was chosen. */
   readonly changedTotal = signal(false);
 
   /** How many points the customer has typed. Emptied by a method that can't be combined with points. */
@@ -116,7 +118,7 @@ export class PaymentChoice {
   async choose(method: PaymentMethod): Promise<boolean> {
     if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
     if (!(await this.unfinished.settle())) return true;
-    const { orderId, grandTotal } = this.order();
+    const { orderId } = this.order();
     let asked = false;
     const order = await this.servers.ask(() => {
       asked = true;
@@ -126,7 +128,6 @@ export class PaymentChoice {
     this.leave();
     this.chosen.set(method);
     this.takeOver(order);
-    this.changedTotal.set(toCents(order.grandTotal) !== toCents(grandTotal));
     return true;
   }
 
@@ -135,10 +136,7 @@ export class PaymentChoice {
     const order = await this.cart.read(this.storeId).catch(() => this.order());
     if (!order) return false;
     if (toCents(order.grandTotal) === toCents(this.order().grandTotal)) this.order.set(order);
-    else {
-      this.takeOver(order);
-      this.changedTotal.set(true);
-    }
+    else this.takeOver(order);
     return true;
   }
 
@@ -152,6 +150,7 @@ export class PaymentChoice {
 
   /** Goes on with the order as it is now. Takes the points back if they can't be used for it, and says why. */
   takeOver(order: Order): void {
+    this.changedTotal.set(toCents(order.grandTotal) !== toCents(this.order().grandTotal));
     this.order.set(order);
     void this.cart.keep(order, this.storeId);
     const { problem } = this.points();

@@ -38,6 +38,8 @@ export interface CardForm {
 }
 
 const REMEMBERED = 'rememberedCards-ppp';
+/** The ids of two buttons on the page: the one that the script disables, and the one that it enables. */
+export const BUTTONS = { disableContinue: 'disableContinue', enableContinue: 'continueButton' };
 
 /** PayPal Plus: a card form of PayPal's in a frame on the payment page. The summary sends what came of it. */
 @Injectable({ providedIn: 'root' })
@@ -77,8 +79,7 @@ export class PayPalPlusPayment implements WayToPay {
         rememberedCards,
         disallowRememberedCards: false,
         buttonLocation: 'outside',
-        disableContinue: 'disableContinue',
-        enableContinue: 'continueButton',
+        ...BUTTONS,
         preselection: 'none',
         surcharging: false,
         hideAmount: false,
@@ -133,8 +134,8 @@ export class PayPalPlusPayment implements WayToPay {
       if (!frame || source !== frame.contentWindow || origin !== new URL(frame.src).origin) return;
       const message = parse(data);
       if (message?.action === 'onError') listener.failed(message);
-      // It allows and forbids with either word
-      if (/^(en|dis)ableContinueButton$/.test(message?.action ?? '')) listener.ready();
+      // The button is enabled by either message, after PayPal's script has dealt with it.
+      if (/^(en|dis)ableContinueButton$/.test(message?.action ?? '')) setTimeout(() => listener.ready());
     };
     window.addEventListener('message', hear);
     return () => {

@@ -1,7 +1,7 @@
-import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
+import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { LogProvider } from '@services/foundation/log';
 import { PaymentChoice } from '@services/payments/payment-choice';
-import { type CardForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
+import { BUTTONS, type CardForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
 import type { PayPalPlusInfo } from '@services/payments/records';
 import { Servers } from '@services/shop/servers';
 import { MethodBodyComponent } from './method-body.component';
@@ -9,16 +9,21 @@ import { MethodBodyComponent } from './method-body.component';
 /** After these the form is of no more use. */
 const ENDS = ['CARD_ATTEMPT_INVALID', 'INTERNAL_SERVER_ERROR', 'INVALID_OR_EXPIRED_TOKEN', 'INTERNAL_SERVICE_ERROR'];
 
-/** A card for PayPal Plus: this is the place in which PayPal draws its form. */
-@Component({ selector: 'paypal-plus-method', template: '', host: { id: 'ppp-container' } })
+/** A card for PayPal Plus. PayPal draws its form into the `div`. */
+@Component({
+  selector: 'paypal-plus-method',
+  template: `<div id="ppp-container" #place></div>
+    <button type="button" hidden [id]="buttons.enableContinue" (click)="body.siguientePaso.emit()"></button>`,
+})
 export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
-  private readonly body = inject(MethodBodyComponent);
+  protected readonly body = inject(MethodBodyComponent);
   private readonly choice = inject(PaymentChoice);
   private readonly log = inject(LogProvider);
   private readonly payment = inject(PayPalPlusPayment);
-  private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly servers = inject(Servers);
 
+  protected readonly buttons = BUTTONS;
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private form?: CardForm;
   private taken?: PayPalPlusInfo;
   private readonly ready = signal(false);
@@ -26,6 +31,7 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.choice.section.set({
       complete: this.ready,
+      buttonId: BUTTONS.disableContinue,
       data: async () => {
         if (this.taken) return { paypalPlus: this.taken };
         this.form!.goOn(); // and the page does, as soon as PayPal has taken the card
@@ -41,7 +47,12 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
 
   private async open(): Promise<void> {
     const listener = {
-      ready: () => this.ready.set(true),
+      ready: () => {
+        this.ready.set(true);
+        // The script has disabled the button. But only a tap makes the form say what is missing.
+        const button = document.getElementById(BUTTONS.disableContinue) as HTMLButtonElement | null;
+        if (button) button.disabled = !this.choice.ready();
+      },
       taken: (payment: PayPalPlusInfo) => {
         this.taken = payment;
         this.body.siguientePaso.emit();
@@ -53,7 +64,7 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
       },
     };
     this.form = await this.servers.ask(
-      () => this.payment.open(this.choice.order(), this.place, listener),
+      () => this.payment.open(this.choice.order(), this.place().nativeElement, listener),
       undefined,
       (failure) => {
         this.log.fatal('Paypalplus create paymant', failure);
