@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { TapticEngineProvider } from '@services/foundation/haptics';
-import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -45,7 +44,6 @@ export class FavoritosPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly chain = inject(ChainProvider);
   private readonly haptics = inject(TapticEngineProvider);
-  private readonly loader = inject(LoaderProvider);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
