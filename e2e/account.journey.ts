@@ -9,7 +9,7 @@ test.beforeEach(async ({ page }) => {
 });
 const open = 'side-menu button:has-text("Ver mi cuenta")';
 
-test('orders of both chains: one that fails hides nothing of the other, whose order opens in its own chain', async ({
+test("the account shows one chain's orders when the other's can't be loaded; an order opens in its chain", async ({
   page,
   sandbox,
 }) => {
@@ -33,7 +33,7 @@ test('orders of both chains: one that fails hides nothing of the other, whose or
   await expect.poll(async () => (await sandbox.requests(`/store/${KZSTREET}/cart/@self`)).length).toBeGreaterThan(0);
 });
 
-test('signing out while the servers are down leaves a guest, also after a restart', async ({ page, sandbox }) => {
+test('signing out works while the servers are down; after a restart the user is a guest', async ({ page, sandbox }) => {
   await page.locator(open).click();
   await signIn(page, 'beto');
   await expect(page.getByText('No encontramos pedidos')).toBeVisible();
@@ -48,7 +48,7 @@ test('signing out while the servers are down leaves a guest, also after a restar
   await expect(page.locator('side-menu').getByText('Invitado')).toBeVisible();
 });
 
-test('the address book: none yet, a first one that is changed, and none again', async ({ page, sandbox }) => {
+test('an address can be added, changed and deleted', async ({ page, sandbox }) => {
   await page.locator(open).click();
   await signIn(page, 'beto');
   await sandbox.post('faults', { url: '/person/@self', status: 500, times: 2 });
@@ -71,11 +71,11 @@ test('the address book: none yet, a first one that is changed, and none again', 
   await field('Código postal').fill('06700');
   await form.getByRole('button', { name: 'Colonia' }).click();
   await page.getByText('Roma Sur', { exact: true }).click();
-  await expect(save).toBeDisabled(); // such a name would lead elsewhere on the server
+  await expect(save).toBeDisabled(); // The name is part of a URL, where ".." would lead to another path.
   await field('Destino').fill('Casa');
   await save.click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  // Another of the same name would take its place
+  // A second address with the same name would replace the first.
   await field('Calle').fill('Tonalá');
   await save.click();
   await expect(page.getByRole('alertdialog', { name: /una dirección llamada “Casa”/ })).toBeVisible();

@@ -2,12 +2,12 @@ import { chooseChain, expect, skipWelcome, test } from './journey.ts';
 
 test.use({ appFolder: 'dist/mqtt' });
 
-test('the store home has its departments from the broker, and the news beside them', async ({ page, sandbox }) => {
+test('a build that uses the broker shows departments and news in the store home', async ({ page, sandbox }) => {
   const forbidden: string[] = [];
   page.on('console', (message) => {
     if (message.text().includes('Content Security Policy')) forbidden.push(message.text());
   });
-  // The other road to the departments is closed.
+  // The departments can't be loaded over HTTP.
   await sandbox.post('faults', { url: '/categoryview/', drop: true, times: 9999 });
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');

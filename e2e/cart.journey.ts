@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { chooseChain, device, expect, openCartWith, signIn, skipWelcome, test } from './journey.ts';
 
-/** Three of size M are there, but only two of size G. */
+/** At least three of size M are in stock, but only two of size G. */
 const JERSEY = '00321-106';
 const SHOES = '00006-001-27';
 const BACKPACK = '00007-001-U';
@@ -22,7 +22,7 @@ test.beforeEach(async ({ page }) => {
   await chooseChain(page, 'quenforta');
 });
 
-test('a size that can not be had leaves the old one in the cart, as many as there were', async ({ page, sandbox }) => {
+test("when a size can't be changed, the cart keeps the old size and quantity", async ({ page, sandbox }) => {
   await openCartWith(page, sandbox, { [`${JERSEY}-M`]: 3 });
   const edit = page.locator('page-editar-producto');
   const change = async (size: string) => {
@@ -48,7 +48,7 @@ test('a size that can not be had leaves the old one in the cart, as many as ther
   await expect(total(page)).toHaveText('$2,037.60');
 });
 
-test('without a connection the cart says so, and has all its lines when there is one', async ({ page, sandbox }) => {
+test('the cart says that there is no connection, and shows its lines when there is one', async ({ page, sandbox }) => {
   await openCartWith(page, sandbox, { [SHOES]: 1, [BACKPACK]: 2 });
   await expect(lines(page)).toHaveCount(2);
   await page.getByRole('button', { name: 'Volver' }).click();
@@ -61,7 +61,7 @@ test('without a connection the cart says so, and has all its lines when there is
   await expect(lines(page)).toHaveCount(2);
 });
 
-test('what is in the cart shows and can go, whatever fails beside it', async ({ page, sandbox }) => {
+test('lines can be seen and removed although other requests of the cart fail', async ({ page, sandbox }) => {
   await sandbox.post('faults', { url: 'payment_instruction', status: 500, times: 9 });
   await sandbox.post('faults', { url: 'productview/byIds', status: 500, times: 99 });
   await openCartWith(page, sandbox, { [SHOES]: 1, [BACKPACK]: 2 });
@@ -76,7 +76,7 @@ test('what is in the cart shows and can go, whatever fails beside it', async ({ 
   await expect(cart(page).getByText('Tu carrito está vacío')).toBeVisible();
 });
 
-test('a guest who signs in takes lines and codes along: the lines at once, then the codes', async ({
+test('a guest who signs in keeps the lines, which are sent in one request, and the promotion codes', async ({
   page,
   sandbox,
 }) => {
@@ -100,7 +100,7 @@ test('a guest who signs in takes lines and codes along: the lines at once, then 
   expect(changes.slice(1).map(({ promoCode }) => promoCode)).toEqual(['P150', 'BIENVENIDA10']);
 });
 
-test('of the lines that a guest takes along, one that is not there any more is named', async ({ page, sandbox }) => {
+test('when a guest signs in, a message names the products that are out of stock by now', async ({ page, sandbox }) => {
   await openCartWith(page, sandbox, { [SHOES]: 1, [BACKPACK]: 2 });
   await expect(lines(page)).toHaveCount(2);
   const none = { response: [{ currentlyAvailable: 0 }] };

@@ -1,7 +1,7 @@
 import { device, expect, test } from './journey.ts';
 import { CONFIRMATION, finish, goOn, goToTill, payInCashElsewhere } from './till.ts';
 
-test('an order that was placed in cash elsewhere is not said to be paid as was chosen here', async ({
+test('when another device has placed the order in cash, the confirmation shows how to pay in cash', async ({
   page,
   sandbox,
 }) => {
@@ -17,7 +17,7 @@ test('an order that was placed in cash elsewhere is not said to be paid as was c
   expect(await sandbox.requests('/ip?format=json')).toMatchObject([{ status: 200 }]);
 });
 
-test('the reference comes once the line is back, and stays with the order until it is paid', async ({
+test('the payment reference is loaded when the connection is back, and is also shown with the order', async ({
   page,
   sandbox,
 }) => {

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test';
 import { BinaryBitmap, HybridBinarizer, MultiFormatReader, RGBLuminanceSource } from '@zxing/library';
 import { device, expect, openAccount, test, wallet } from './journey.ts';
 
-test('a customer joins the club with the code from the phone', async ({ page, sandbox }) => {
+test('a customer joins the club with a code that is sent by SMS', async ({ page, sandbox }) => {
   await openAccount(page, 'beto');
   const join = page.getByRole('button', { name: 'Registrarme' });
-  // Who has no card may have been offered one already
+  // The app may already have opened the page that offers a card.
   await expect(async () => {
     if (!(await join.isVisible())) await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click({ timeout: 1000 });
     await expect(join).toBeVisible({ timeout: 1000 });
@@ -32,7 +32,7 @@ test('a customer joins the club with the code from the phone', async ({ page, sa
   expect(await sandbox.requests('/send-code')).toHaveLength(1);
 });
 
-test('the card’s code can be scanned, on a bright screen', async ({ page }) => {
+test("the club card's barcode can be scanned, and the screen is bright while it is shown", async ({ page }) => {
   await openAccount(page, 'ana');
   await page.goto('/#modal-tarjeta-clukz-id-rewards');
   await page.reload();
@@ -48,7 +48,7 @@ test('the card’s code can be scanned, on a bright screen', async ({ page }) =>
   await expect.poll(brightness).toEqual([1, 0.5]);
 });
 
-test('three wrong passwords close the club account for a while', async ({ page }) => {
+test('three wrong passwords block the club account for a while', async ({ page }) => {
   await openAccount(page, 'ana');
   await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click();
   await page.getByRole('button', { name: 'Desligar tarjeta' }).click();
@@ -66,7 +66,7 @@ test('three wrong passwords close the club account for a while', async ({ page }
   await expect(page.getByRole('button', { name: 'Desligar tarjeta' })).toBeVisible();
 });
 
-/** What a scanner reads in the picture. */
+/** Reads the barcode in a picture. */
 async function scan(page: Page, png: Buffer): Promise<string> {
   const { grey, width, height } = await page.evaluate(async (base64) => {
     const picture = new Image();

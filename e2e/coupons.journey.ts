@@ -9,7 +9,7 @@ async function add(page: Page, code: string): Promise<void> {
   await page.getByRole('button', { name: 'Agregar', exact: true }).click();
 }
 
-test("a wallet takes good codes only; the cart offers its own chain's and uses the one that is chosen", async ({
+test('coupons can be added and deleted; the cart offers those of its chain and applies the chosen one', async ({
   page,
   sandbox,
 }) => {

@@ -9,12 +9,12 @@ test.beforeEach(async ({ page }) => {
 });
 const open = 'side-menu button:has-text("Favoritos")';
 
-test('favourites of both chains: one goes, one opens in its own chain', async ({ page }) => {
+test('favourites of both chains are listed; one can be removed, and one opens in its chain', async ({ page }) => {
   await page.locator(open).click();
   await signIn(page, 'ana');
   const products = page.locator('page-favoritos').getByRole('listitem');
   await expect(products).toHaveCount(5);
-  // The offer of its own chain takes another 15% off
+  // Its chain takes another 15% off.
   const boots = products.filter({ hasText: 'Tenis Azotea Mid' });
   await expect(boots.locator('.offer')).toHaveText('$1,682.24');
 
@@ -27,7 +27,10 @@ test('favourites of both chains: one goes, one opens in its own chain', async ({
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
 });
 
-test('one chain that fails hides nothing of the other, and can be tried again', async ({ page, sandbox }) => {
+test("one chain's favourites are shown when the other's can't be loaded, which can be retried", async ({
+  page,
+  sandbox,
+}) => {
   await sandbox.post('faults', { url: `${KZSTREET}/wishlist`, status: 500 });
   await page.locator(open).click();
   await signIn(page, 'ana');

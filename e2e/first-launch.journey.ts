@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib';
 import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
-test('three taps lead through the welcome, and a restart opens the chooser at once', async ({ page, sandbox }) => {
+test('three taps lead through the welcome; a restart skips it', async ({ page, sandbox }) => {
   await page.goto('/');
   await expect(page.getByRole('heading', { name: /bienvenid/i })).toBeVisible();
   for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
@@ -17,7 +17,7 @@ test('three taps lead through the welcome, and a restart opens the chooser at on
   expect(guests.length, 'guest sessions opened').toBeLessThanOrEqual(2);
 });
 
-test('the welcome asks for the position once, and a message opened meanwhile waits for its end', async ({ page }) => {
+test('the welcome asks for the location once; a push message waits until the welcome is finished', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Siguiente' }).click();
   await device(page, 'push', { tipo_notificacion: 4, store_id: '715839934', product_id: '100210' }, { opened: true });
@@ -30,7 +30,10 @@ test('the welcome asks for the position once, and a message opened meanwhile wai
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
 
-test('with the servers down the last slide says so, and works again when they are back', async ({ page, sandbox }) => {
+test('the last welcome page shows an error while the servers are down, and can be retried', async ({
+  page,
+  sandbox,
+}) => {
   await page.goto('/');
   await expect(page.getByRole('heading', { name: /bienvenid/i })).toBeVisible();
   await sandbox.post('faults', { url: '/guestidentity', drop: true, times: 99 });
@@ -43,7 +46,7 @@ test('with the servers down the last slide says so, and works again when they ar
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
 });
 
-test('a store that could not be loaded can be chosen again', async ({ page, sandbox }) => {
+test("when a store's code can't be loaded, the store can be chosen again", async ({ page, sandbox }) => {
   await page.goto('/');
   for (const label of ['Siguiente', 'Siguiente']) await page.getByRole('button', { name: label }).click();
   await page.waitForFunction(() => customElements.get('ion-alert'));
@@ -56,7 +59,7 @@ test('a store that could not be loaded can be chosen again', async ({ page, sand
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
 
-test('a second start without any server has the texts and switches of the first', async ({ page, sandbox }) => {
+test('without servers, the next start uses the stored dictionary and departments', async ({ page, sandbox }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   await expect(page.getByRole('button', { name: /Carrito/ })).toBeVisible();
@@ -73,7 +76,7 @@ test('a second start without any server has the texts and switches of the first'
   await expect(page.getByRole('button', { name: 'Hombre' })).toBeVisible();
 });
 
-test('a first start shows words and pictures before the dictionary has come', async ({ page, sandbox }) => {
+test('the first start shows texts and pictures although the dictionary fails to load', async ({ page, sandbox }) => {
   await sandbox.post('faults', { url: 'diccionario', status: 500, times: 99 });
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
@@ -85,7 +88,10 @@ test('a first start shows words and pictures before the dictionary has come', as
   expect((await page.locator('body').innerText()).match(/^[a-z]+(-[a-z]+)+$/gm), 'bare keys').toBeNull();
 });
 
-test('only an answer without this version stops it, and then nothing leads past', async ({ page, sandbox }) => {
+test("an update is required only if the server lists versions without this one; back can't skip it", async ({
+  page,
+  sandbox,
+}) => {
   const update = page.getByRole('button', { name: 'Ir a Google Play' });
   await sandbox.post('faults', { url: '/versiones/', status: 200, body: '' });
   await skipWelcome(page);
@@ -100,7 +106,7 @@ test('only an answer without this version stops it, and then nothing leads past'
   await expect(update).toBeVisible();
 });
 
-test('a home whose servers fail says so and offers another try', async ({ page, sandbox }) => {
+test("the store home shows an error when it can't be loaded, and can be retried", async ({ page, sandbox }) => {
   for (const url of ['peticiones', 'categoryview']) await sandbox.post('faults', { url, status: 500, times: 999 });
   await skipWelcome(page);
   await chooseChain(page, 'kzstreet');
@@ -111,7 +117,7 @@ test('a home whose servers fail says so and offers another try', async ({ page, 
   await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
 });
 
-test('one file of code brings the first screen, which stays small', async ({ request }) => {
+test('the first screen needs one script and one style sheet, below 180 kB compressed', async ({ request }) => {
   const hostPage = await (await request.get('/')).text();
   const named = new Set([...hostPage.matchAll(/(?:src|href)="([^"]+\.(?:js|css))"/g)].map(([, name]) => name));
   expect([...named].map((name) => name.replace(/-.*\./, '.'))).toEqual(['styles.css', 'main.js']);

@@ -43,7 +43,9 @@ test('in a store, a shelf label opens its product with the sizes of that store',
   await expect(page.getByText('Tallas disponibles en Plaza Mirador')).toBeVisible();
 });
 
-test('who asks is told where they stand; far from any store the strip folds away', async ({ page }) => {
+test('the user can allow the location to find the store; far from all stores, that button disappears', async ({
+  page,
+}) => {
   await skipWelcome(page);
   await chooseChain(page, 'kzstreet');
   const activate = page.getByRole('button', { name: 'Activar' });
@@ -58,7 +60,7 @@ test('who asks is told where they stand; far from any store the strip folds away
   await device(page, 'setPosition', 25, -105);
   await device(page, 'resume');
   await page.getByRole('button', { name: 'Ver sucursales' }).click();
-  // There are none near: a message says so, over the page
+  // An alert over the page says that there are no stores nearby.
   await page.getByRole('alertdialog', { name: 'Sucursales' }).getByRole('button').click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Sucursales', level: 1 })).toBeVisible();
@@ -67,7 +69,10 @@ test('who asks is told where they stand; far from any store the strip folds away
   await expect(activate).toBeHidden();
 });
 
-test('a size is looked up in the stores of the state that was chosen last', async ({ page, sandbox }) => {
+test('the store search uses the state that was chosen last, even if an earlier response comes late', async ({
+  page,
+  sandbox,
+}) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   const message = { notificationId: 'n1', tipo_notificacion: 4, store_id: '1', product_id: '100006' };
@@ -82,7 +87,7 @@ test('a size is looked up in the stores of the state that was chosen last', asyn
     await page.getByRole('radio', { name, exact: true }).click();
   };
   await expect(city).toHaveText('Tijuana');
-  // The cities of the capital come late
+  // The cities of the first state arrive after those of the second.
   await sandbox.post('faults', { url: 'GetPhysicalStores', delayMs: 2000 });
   await choose('Ciudad de México');
   await choose('Nuevo León');

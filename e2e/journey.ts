@@ -14,7 +14,7 @@ interface WorkerFixtures {
   server: string;
 }
 
-/** `page` opens the app of a sandbox that was just reset; `sandbox` steers it. */
+/** For each test, `page` uses a sandbox that has just been reset. `sandbox` controls that sandbox. */
 export const test = base.extend<Fixtures, WorkerFixtures>({
   appFolder: ['dist/app', { option: true, scope: 'worker' }],
   server: [
@@ -38,7 +38,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   ],
 });
 
-/** Drives the pretend phone, as soon as the app listens to it. */
+/** Calls a function of `window.device`, which controls the pretend phone. Waits until the app has added it. */
 export async function device(page: Page, operation: string, ...args: unknown[]): Promise<unknown> {
   await page.waitForFunction(() => 'device' in window);
   return page.evaluate(
@@ -48,7 +48,7 @@ export async function device(page: Page, operation: string, ...args: unknown[]):
   );
 }
 
-/** Opens the app as someone who has seen the welcome before. */
+/** Opens the app and taps through the welcome pages, up to the page that chooses a chain. */
 export async function skipWelcome(page: Page): Promise<void> {
   await page.goto('/');
   for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
@@ -60,7 +60,7 @@ export async function chooseChain(page: Page, chain: 'quenforta' | 'kzstreet'): 
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
 }
 
-/** Signs a sample customer in, in the modal that asks for it. */
+/** Signs in a sample customer. The sign-in modal must be open. */
 export async function signIn(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Ya tengo una cuenta' }).click();
   const form = page.locator('page-inicio-sesion');
@@ -70,7 +70,7 @@ export async function signIn(page: Page, name: string): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
-/** Opens a shoe of kzstreet, as a message does, and adds it to the cart. */
+/** Opens a shoe of kzstreet by a push message and adds it to the cart. */
 export async function addShoeOfKzstreet(page: Page): Promise<void> {
   const message = { notificationId: '1', tipo_notificacion: 4, store_id: KZSTREET, product_id: '100008' };
   await device(page, 'push', message, { opened: true });
@@ -79,13 +79,16 @@ export async function addShoeOfKzstreet(page: Page): Promise<void> {
   await product.getByRole('button', { name: 'Agregar al carrito' }).click();
   await expect(page.getByRole('button', { name: 'Seguir comprando' })).toBeVisible();
 }
-/** What was asked of the other chain since the first `before` requests to a store, but for the account's orders of both. */
+/**
+ * Returns the requests to quenforta, without those for past orders, which the account page loads from both chains.
+ * `before` is the number of earlier requests to both chains, which are left out.
+ */
 export async function askedOfQuenforta(sandbox: Sandbox, before: number): Promise<string[]> {
   const asked = (await sandbox.requests('/store/')).slice(before);
   return asked.flatMap(({ url }) => url.split('/store/1/')[1] ?? []).filter((url) => !url.startsWith('order/@history'));
 }
 
-/** From the account's page, back to the store's home as a guest. */
+/** Signs out from the account page, which leads to the store's home. */
 export async function signOut(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Configuración' }).click();
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
@@ -93,7 +96,7 @@ export async function signOut(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
 }
 
-/** Puts sizes into the cart of whoever uses the app, by part number and quantity, and opens it from the store's home. */
+/** Adds SKUs to the current user's cart on the server and opens the cart. `lines` are quantities by part number. */
 export async function openCartWith(page: Page, sandbox: Sandbox, lines: Record<string, number>): Promise<void> {
   const { storeId } = findSku(Object.keys(lines)[0])!.product;
   const read = `/store/${storeId}/cart/@self`;
@@ -111,7 +114,7 @@ export async function openCartWith(page: Page, sandbox: Sandbox, lines: Record<s
   await page.getByRole('button', { name: /^Carrito, [1-9]/ }).click();
 }
 
-/** From the welcome to the account of a sample customer. */
+/** Starts the app, signs in a sample customer and opens their account page. */
 export async function openAccount(
   page: Page,
   name: string,
@@ -124,5 +127,5 @@ export async function openAccount(
   await signIn(page, name);
   await expect(page.locator('page-mi-cuenta .wallet')).toBeVisible();
 }
-/** What a customer holds, on the account page. */
+/** The cards on the account page. */
 export const wallet = (page: Page) => page.locator('page-mi-cuenta .wallet').getByRole('button');

@@ -11,7 +11,7 @@ test.beforeEach(async ({ page }) => {
 const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Secciones' }).getByRole('button', { name }).click();
 
-/** A finger that rests on it, and is lifted. */
+/** Touches the target until the checkboxes appear, then lifts the finger. */
 async function holdDown(page: Page, target: Locator): Promise<void> {
   const { x, y } = (await target.boundingBox())!;
   const phone = await page.context().newCDPSession(page);
@@ -20,14 +20,14 @@ async function holdDown(page: Page, target: Locator): Promise<void> {
   await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
-test('45 news come page by page, each once though one is published meanwhile; an article of the other chain leads to its product and back', async ({
+test('the news list shows each article once; an article leads to a product of the other chain and back', async ({
   page,
   sandbox,
 }) => {
   await tab(page, 'Noticias');
   const stories = page.locator('page-noticias-v4 .story h3');
   await expect(stories.first()).toBeVisible();
-  // Each next page begins with what was the last one of the page before.
+  // As if an article had just been published, each further page begins with the last article of the page before.
   await page.route('**/peticiones/webapp', async (route) => {
     const request = route.request().postDataJSON();
     const number = request.payload.page;
@@ -60,7 +60,7 @@ test('45 news come page by page, each once though one is published meanwhile; an
   await expect(stories).toHaveCount(45);
 });
 
-test('deleted notifications stay away, and the mark goes with the last unread one', async ({ page }) => {
+test('deleted notifications are gone after a restart too; the tab has a dot while any is unread', async ({ page }) => {
   await tab(page, 'Notificaciones');
   const rows = page.locator('.notification');
   await expect(rows).toHaveCount(3);
@@ -84,7 +84,7 @@ test('deleted notifications stay away, and the mark goes with the last unread on
   const mark = page.getByRole('navigation', { name: 'Secciones' }).locator('.dot');
   await expect(mark).toBeVisible();
 
-  // One tab bar, in the other chain
+  // This notification opens the other chain. There must still be only one tab bar.
   await rows.getByText('tienda').click();
   await expect(page.locator('page-tienda-v4').getByRole('img', { name: 'kzstreet' }).first()).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toHaveCount(1);

@@ -16,7 +16,7 @@ const pick = async (page: Page, field: string, choice: string | RegExp) => {
   await expect(page.locator('ion-modal, ion-loading')).toHaveCount(0);
 };
 
-test('an order of the other chain: all that is shown from then on is that chain’s', async ({ page, sandbox }) => {
+test('an order of the other chain switches the app to that chain', async ({ page, sandbox }) => {
   await sandbox.post('faults', { url: 'order/@history', status: 500 });
   await openHistory(page);
   await page.locator('page-orders').getByRole('button', { name: 'Intentar de nuevo' }).click();
@@ -27,7 +27,7 @@ test('an order of the other chain: all that is shown from then on is that chain�
   await expect(order.getByText('Pedido en camino')).toBeVisible();
   await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
 
-  // The menu comes from the edge of the screen on every page, and leads to the other chain again
+  // Open the menu with a swipe, and a product of the first chain from there.
   await page.mouse.move(5, 500);
   await page.mouse.down();
   await page.mouse.move(300, 500, { steps: 10 });
@@ -49,7 +49,7 @@ test('an order of the other chain: all that is shown from then on is that chain�
   expect((await sandbox.requests('/cart/@self')).at(-1)?.url).toContain(`/store/${QUENFORTA}/`);
 });
 
-test('a product goes back for another size, from the order to the label that is shared', async ({ page, sandbox }) => {
+test('a product is returned for another size, and the label for the parcel is shared', async ({ page, sandbox }) => {
   await openHistory(page);
   await orders(page).filter({ hasText: 'Entregado' }).first().click();
   const ask = page.getByRole('button', { name: 'Pedir devolución' }).locator('visible=true');
@@ -62,7 +62,7 @@ test('a product goes back for another size, from the order to the label that is 
   await pick(page, '¿Qué prefieres?', 'Cambio por otra talla');
   await pick(page, 'Nueva talla', /./);
 
-  // Closed without an answer, the question sends nothing
+  // Closing the question without an answer sends nothing.
   await form.getByRole('button', { name: 'Pedir devolución' }).click();
   await expect(page.getByText('¿Son todos los productos?')).toBeVisible();
   await device(page, 'back');

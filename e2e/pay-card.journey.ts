@@ -23,7 +23,7 @@ const KINDS = {
     const wheels = page.locator('ion-modal ion-picker-column');
     for (const [at, value] of CARD.expiry.split('-').reverse().entries()) {
       const row = wheels.nth(at).locator('ion-picker-column-option', { hasText: value });
-      // A wheel that still settles takes no tap.
+      // A picker column ignores taps while it is still moving.
       await expect(async () => {
         await row.click();
         await expect(row).toHaveClass(/option-active/, { timeout: 1000 });
@@ -39,7 +39,7 @@ const KINDS = {
   },
 };
 
-/** From the filled-in card to the summary. */
+/** Goes from the payment page to the summary. All card fields but the security code must be filled in. */
 async function goOn(page: Page, code = CARD.securityCode): Promise<void> {
   await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
   await page.locator('terms-acceptance input').check();
@@ -47,7 +47,7 @@ async function goOn(page: Page, code = CARD.securityCode): Promise<void> {
 }
 
 for (const [kind, fillIn] of Object.entries(KINDS)) {
-  test(`${kind}: refused, given up, and paid at last`, async ({ page, sandbox }) => {
+  test(`${kind}: the payment is refused, then cancelled, and succeeds at last`, async ({ page, sandbox }) => {
     test.slow(); // five attempts
     await fillIn(page, sandbox);
     await goOn(page, '000');
@@ -65,7 +65,7 @@ for (const [kind, fillIn] of Object.entries(KINDS)) {
     }
   });
 
-  test(`${kind}: the order is placed, but its answer is lost`, async ({ page, sandbox }) => {
+  test(`${kind}: the order is placed, but the response is lost`, async ({ page, sandbox }) => {
     await fillIn(page, sandbox);
     await goOn(page);
     await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
@@ -81,9 +81,9 @@ for (const [kind, fillIn] of Object.entries(KINDS)) {
     await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
   });
 
-  test(`${kind}: a failed payment leaves nothing of it in the log or on the phone`, async ({ page, sandbox }) => {
+  test(`${kind}: a failed payment leaves no card data in the log or on the phone`, async ({ page, sandbox }) => {
     await fillIn(page, sandbox);
-    // The servers quote what they were sent.
+    // The error response repeats the card data.
     await sandbox.post('faults', { url: '/store/1/paymentbanamex', method: 'PUT', status: 500, body: CARD });
     await sandbox.post('faults', { url: 'createsessionwithtoken', status: 500, body: CARD });
     await goOn(page);

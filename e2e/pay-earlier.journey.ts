@@ -3,18 +3,18 @@ import type { Sandbox } from '../sandbox/remote-control.ts';
 import { chooseChain, device, expect, openCartWith, skipWelcome, test } from './journey.ts';
 import { applyCodeElsewhere, CONFIRMATION, expectEnd, fillInAddress, finish, goToTill, SUMMARY } from './till.ts';
 
-/** It is opened by its address only. */
+/** The earlier payment page. No button leads to it, only its URL. */
 const EARLIER = 'page-forma-pago-v4';
 const CARD = '4111111111111111';
 
-async function openAnew(page: Page): Promise<void> {
+async function openEarlierPage(page: Page): Promise<void> {
   await page.goto('/#forma-pago-v4');
   await page.reload();
 }
 
 async function goToEarlierPage(page: Page, sandbox: Sandbox, name?: string): Promise<void> {
   await goToTill(page, sandbox, name);
-  await openAnew(page);
+  await openEarlierPage(page);
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Preferencia de pago' })).toBeVisible();
 }
 
@@ -28,7 +28,7 @@ async function choose(page: Page, name: string): Promise<void> {
 const cardField = (page: Page) => page.frameLocator('#ppp-container iframe').getByLabel('Número de tarjeta');
 const goOn = (page: Page) => page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' }).dblclick();
 
-/** PayPal's form takes a card, and the summary opens by itself. */
+/** Fills in PayPal's card form and goes to the summary. */
 async function fillInPayPal(page: Page): Promise<void> {
   await choose(page, 'Tarjeta con PayPal');
   await cardField(page).fill(CARD);
@@ -37,10 +37,10 @@ async function fillInPayPal(page: Page): Promise<void> {
   await expect(page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' })).toBeVisible();
 }
 
-test('PayPal Plus: refused, given up, and paid at last', async ({ page, sandbox }) => {
+test('PayPal Plus: the payment is refused, then cancelled, and succeeds at last', async ({ page, sandbox }) => {
   await goToEarlierPage(page, sandbox);
   await choose(page, 'Tarjeta con PayPal');
-  // Only the form itself can say that it failed
+  // The app must ignore messages that don't come from PayPal's form.
   await page.evaluate(() => window.postMessage('{"action":"onError","cause":"CARD_ATTEMPT_INVALID"}'));
   await page.locator('terms-acceptance input').check();
   await goOn(page);
@@ -70,7 +70,7 @@ test('PayPal Plus: refused, given up, and paid at last', async ({ page, sandbox 
   ]);
 });
 
-test('PayPal Plus: the order is placed, but its answer is lost', async ({ page, sandbox }) => {
+test('PayPal Plus: the order is placed, but the response is lost', async ({ page, sandbox }) => {
   await goToEarlierPage(page, sandbox);
   await fillInPayPal(page);
   await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
@@ -78,7 +78,7 @@ test('PayPal Plus: the order is placed, but its answer is lost', async ({ page, 
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('PayPal Plus: no form, then the session ends', async ({ page, sandbox }) => {
+test("PayPal Plus: the card form can't be loaded, then the session ends", async ({ page, sandbox }) => {
   await goToEarlierPage(page, sandbox);
   await sandbox.post('faults', { url: 'paypalplus/paymentCreate', status: 500 });
   await page.getByRole('button', { name: 'Preferencia de pago' }).click();
@@ -92,7 +92,7 @@ test('PayPal Plus: no form, then the session ends', async ({ page, sandbox }) =>
   await expect(page.getByText('Por ahora no hay formas de pago disponibles')).toBeVisible();
 });
 
-test('a single payment forgets the months that were chosen before', async ({ page, sandbox }) => {
+test('paying at once ignores the instalments that were chosen before', async ({ page, sandbox }) => {
   await goToEarlierPage(page, sandbox);
   await choose(page, 'Mercado Pago');
   await page.getByRole('button', { name: 'Elige cómo pagar' }).click();
@@ -111,7 +111,7 @@ test('a single payment forgets the months that were chosen before', async ({ pag
   expect(paymentInstruction![0].protocolData).toContainEqual({ name: 'numberOfInstallments', value: '1' });
 });
 
-test('a method says what it does not go with: a promotion code, or as much money', async ({ page, sandbox }) => {
+test('a payment method can be barred by a promotion code or by the total, and says so', async ({ page, sandbox }) => {
   await sandbox.post('dictionary', {
     'codigo-promociones-restringidos-Efectivo': 'BIENVENIDA10',
     'monto-maximo-compra-metodos-inhabilitados': 'BillMeLater',
@@ -133,7 +133,10 @@ test('a method says what it does not go with: a promotion code, or as much money
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('a member reads which methods earn no points, and which take none', async ({ page, sandbox }) => {
+test("a member reads which payment methods earn no points, and which can't be combined with points", async ({
+  page,
+  sandbox,
+}) => {
   await goToEarlierPage(page, sandbox, 'ana');
   const points = page.getByRole('textbox', { name: 'Puntos' });
   const earned = page.getByText('Con esta compra juntas puntos');
@@ -157,7 +160,7 @@ test('a guest whose cart has no delivery address gives one first, and is the one
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   await openCartWith(page, sandbox, { '00006-001-27': 1 });
-  await openAnew(page);
+  await openEarlierPage(page);
   await fillInAddress(page);
   await page.getByRole('button', { name: 'Siguiente paso' }).click();
   await choose(page, 'Tarjeta con PayPal');

@@ -16,7 +16,7 @@ import {
 import { CARD, CODE, choose, SECURITY_CODE, STORE_CARD, tap, WAYS } from './ways.ts';
 
 for (const [name, { fillIn, pay, unpaid = [], refused }] of Object.entries(WAYS)) {
-  test(`${name}: refused, given up, and paid at last`, async ({ page, sandbox }) => {
+  test(`${name}: the payment is refused, then cancelled, and succeeds at last`, async ({ page, sandbox }) => {
     await goToTill(page, sandbox);
     if (refused) {
       await refused[0](page);
@@ -37,7 +37,7 @@ for (const [name, { fillIn, pay, unpaid = [], refused }] of Object.entries(WAYS)
 }
 
 for (const name of Object.keys(WAYS)) {
-  test(`${name}: the order is placed, but its answer is lost`, async ({ page, sandbox }) => {
+  test(`${name}: the order is placed, but the response is lost`, async ({ page, sandbox }) => {
     await goToTill(page, sandbox);
     await WAYS[name].fillIn(page);
     await goOn(page);
@@ -52,11 +52,14 @@ for (const [name, button] of [
   ['Mercado Pago', 'Finalizar compra'],
   ['the store card', 'Finalizar compra'],
 ]) {
-  test(`${name}: the servers fail, then the session ends; no secret is left`, async ({ page, sandbox }) => {
+  test(`${name}: the payment fails and leaves no card data in log or storage; then the session ends`, async ({
+    page,
+    sandbox,
+  }) => {
     await goToTill(page, sandbox);
     await WAYS[name].fillIn(page);
     await goOn(page);
-    // The servers quote what they were sent.
+    // The error response repeats the card data.
     const pairs = { card_num: STORE_CARD, txt_num: CODE };
     const protocolData = Object.entries(pairs).map(([name, value]) => ({ name, value }));
     const body = { cardNumber: CARD, securityCode: SECURITY_CODE, paymentInstruction: [{ protocolData }] };
@@ -82,7 +85,10 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
   });
 }
 
-test('Mercado Pago: a store without an account there says so before a card is typed', async ({ page, sandbox }) => {
+test('Mercado Pago: if it is not set up for the store, the app says so before a card is typed', async ({
+  page,
+  sandbox,
+}) => {
   await goToTill(page, sandbox);
   await sandbox.post('faults', { url: 'online_store', body: { resultList: [{ userData: {} }] }, times: 9 });
   await choose('Mercado Pago')(page);
@@ -90,7 +96,7 @@ test('Mercado Pago: a store without an account there says so before a card is ty
   await expect(page.getByRole('textbox', { name: 'Número de tarjeta' })).toHaveValue('');
 });
 
-test('a method says that it does not go with a promotion code, which can be removed', async ({ page, sandbox }) => {
+test('a payment method says that it is barred by a promotion code, which can be removed', async ({ page, sandbox }) => {
   await sandbox.post('dictionary', { 'codigo-promociones-restringidos-Efectivo': 'BIENVENIDA10' });
   await goToTill(page, sandbox);
   await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
@@ -104,7 +110,7 @@ test('a method says that it does not go with a promotion code, which can be remo
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('what another device puts into the cart on the way to the till is sent to the same address', async ({
+test('a product that another device adds during the checkout is sent to the same address', async ({
   page,
   sandbox,
 }) => {
@@ -119,11 +125,11 @@ test('what another device puts into the cart on the way to the till is sent to t
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('who looks around from the till finds the purchase in its own chain, and the cart with its own prices', async ({
+test('back from a page of the other chain, the checkout is in its own chain; the cart has its normal prices', async ({
   page,
   sandbox,
 }) => {
-  await goToTill(page, sandbox, 'ana', '00005-001-U'); // electronics cost more by voucher
+  await goToTill(page, sandbox, 'ana', '00005-001-U'); // Electronics cost more when they are paid with a voucher.
   await page.locator(PAYMENT).getByRole('button', { name: 'Menú' }).click();
   await page.locator('side-menu').getByText('Favoritos').click();
   const boots = page.locator('page-favoritos').getByRole('listitem').filter({ hasText: 'Tenis Azotea Mid' });
@@ -143,7 +149,7 @@ test('who looks around from the till finds the purchase in its own chain, and th
   await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$3,240.00');
 });
 
-test('an answer for the order of one chain never fills the cart of the other', async ({ page, sandbox }) => {
+test("a late response for one chain's order does not change the other chain's cart", async ({ page, sandbox }) => {
   await openAccount(page, 'ana');
   await openCartWith(page, sandbox, { '00006-001-27': 1 });
   await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
@@ -152,15 +158,15 @@ test('an answer for the order of one chain never fills the cart of the other', a
   await page.getByRole('button', { name: 'Siguiente paso' }).click();
   const message = { notificationId: '1', tipo_notificacion: 5, store_id: KZSTREET };
   await device(page, 'push', message, { opened: true });
-  // While the new home opens, the old one is still there
+  // The last of the two: while the new home opens, the old one still exists.
   const badge = page.locator('page-tienda-v4 cart-button button').last();
   await expect(badge).toHaveAccessibleName('Carrito, 0 artículos');
   await sent;
-  await page.waitForTimeout(1000); // in which it would come
+  await page.waitForTimeout(1000); // time for the cart to change, if there is a fault
   await expect(badge).toHaveAccessibleName('Carrito, 0 artículos');
 });
 
-test('a guest who signs in on the way to the till is led to the cart that is theirs now', async ({ page, sandbox }) => {
+test("a guest who signs in during the checkout comes back to the account's own cart", async ({ page, sandbox }) => {
   await goToTill(page, sandbox);
   await WAYS['cash'].fillIn(page);
   await goOn(page);
@@ -172,7 +178,7 @@ test('a guest who signs in on the way to the till is led to the cart that is the
   await expect(page.locator('page-carrito-v4').getByText('Tu carrito está vacío')).toBeVisible();
 });
 
-test('a member pays a part with points', async ({ page, sandbox }) => {
+test('a member pays a part of the order with points', async ({ page, sandbox }) => {
   await goToTill(page, sandbox, 'ana');
   const points = page.getByRole('textbox', { name: 'Puntos' });
   await points.fill('99999');
@@ -191,7 +197,7 @@ test('a member pays a part with points', async ({ page, sandbox }) => {
   ]);
 });
 
-test('points that were used elsewhere meanwhile are not offered again', async ({ page, sandbox }) => {
+test("points that were spent on another device in the meantime can't be used", async ({ page, sandbox }) => {
   await goToTill(page, sandbox, 'ana');
   await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');
   await WAYS['cash'].fillIn(page);

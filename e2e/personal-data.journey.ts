@@ -18,7 +18,7 @@ test.beforeEach(async ({ page, sandbox }) => {
   await page.getByRole('button', { name: 'Editar información' }).click();
 });
 
-test('what is changed is saved with the main chain, shows at once, and leaves the app in its chain', async ({
+test('changed data is saved in the main chain and shown at once; the app stays in the current chain', async ({
   page,
   sandbox,
 }) => {
@@ -44,7 +44,7 @@ test('what is changed is saved with the main chain, shows at once, and leaves th
   expect(requests[update].body).toMatchObject({ firstName: 'Ana Lía', dateOfBirth: '1990-05-20' });
   expect(requests[update + 1].url).toContain(`/store/${KZSTREET}/`);
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  // The second time leads back here as well
+  // Saving a second time must stay on this page too.
   await save.click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await form.getByRole('button', { name: 'Volver' }).click();
@@ -53,7 +53,7 @@ test('what is changed is saved with the main chain, shows at once, and leaves th
   await expect(account.locator('.portrait img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
 });
 
-test('opened once more over itself, the page saves what was changed in front', async ({ page, sandbox }) => {
+test('when the page is open twice, saving sends the data of the upper one', async ({ page, sandbox }) => {
   const menu = page.locator('ion-menu');
   await menu.evaluate((element: HTMLElement & { open(): void }) => element.open()); // as a swipe does
   await page.getByRole('button', { name: 'Ver mi cuenta' }).click();
@@ -67,7 +67,7 @@ test('opened once more over itself, the page saves what was changed in front', a
   expect(update!.body).toMatchObject({ firstName: 'Ana Lía' });
 });
 
-test('who deletes the account leaves nothing behind, not even the way in by finger', async ({ page }) => {
+test('deleting the account signs the customer out and removes the sign-in by fingerprint', async ({ page }) => {
   const form = page.locator('page-editar-informacion-personal');
   const byFinger = form.getByRole('switch', { name: 'Iniciar con tu huella digital' });
   await byFinger.click();

@@ -5,7 +5,7 @@ import { chooseChain, device, expect, signIn, skipWelcome, test } from './journe
 const screen = (page: Page) => page.locator('page-productos-v4:not(.ion-page-hidden)');
 const tiles = (page: Page) => screen(page).locator('product-tile');
 
-/** As a message leads to it. */
+/** Opens a search by a push message. */
 const openSearch = (page: Page, search_term: string, store_id = '1') =>
   device(page, 'push', { notificationId: '1', tipo_notificacion: 7, store_id, search_term }, { opened: true });
 
@@ -28,7 +28,7 @@ async function scrollUntil(page: Page, count: number): Promise<void> {
   }).toPass();
 }
 
-/** It comes from the edge of the screen on every page. */
+/** Opens the menu with a swipe from the edge of the screen. */
 async function swipeMenuIn(page: Page): Promise<void> {
   await page.mouse.move(5, 500);
   await page.mouse.down();
@@ -36,7 +36,7 @@ async function swipeMenuIn(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-/** The queries of the product lists that were asked for. */
+/** The query parameters of all requests for product lists. */
 const queries = async (sandbox: Sandbox) =>
   (await sandbox.requests('/productview/by')).map(({ url }) => new URL(url, sandbox.address).searchParams);
 const pages = async (sandbox: Sandbox) => (await queries(sandbox)).map((query) => query.get('pageNumber'));
@@ -46,7 +46,7 @@ test.beforeEach(async ({ page }) => {
   await chooseChain(page, 'quenforta');
 });
 
-test('each page is asked for once, and again only when it failed', async ({ page, sandbox }) => {
+test('each page of a list is requested once, and again only if it failed', async ({ page, sandbox }) => {
   await openSearch(page, 'gorra liga');
   await scrollUntil(page, 45);
   await expect.poll(() => pages(sandbox)).toEqual(['1', '2', '3', '4']);
@@ -61,7 +61,7 @@ test('each page is asked for once, and again only when it failed', async ({ page
   await expect.poll(() => pages(sandbox)).toEqual(['1', '2', '3', '4', '1', '2', '2', '3', '4']);
 });
 
-test('filters narrow all of the list; left as they were they change nothing', async ({ page, sandbox }) => {
+test('filters apply to all pages of the list; applying them unchanged changes nothing', async ({ page, sandbox }) => {
   const filters = page.locator('page-filtros');
   const apply = async () => {
     const before = (await queries(sandbox)).length;
@@ -87,7 +87,7 @@ test('filters narrow all of the list; left as they were they change nothing', as
   narrowed.set('pageNumber', '2');
   await expect.poll(async () => [...(await queries(sandbox)).at(-1)!]).toEqual([...narrowed]);
 
-  // Bounds that nothing meets can be taken back.
+  // A price range without products can be removed again.
   await screen(page).getByRole('button', { name: 'Filtros' }).click();
   await filters.getByLabel('Precio desde').fill('9900');
   expect((await apply()).get('minPrice')).toBe('9900');
@@ -98,7 +98,7 @@ test('filters narrow all of the list; left as they were they change nothing', as
   await expect(tiles(page)).toHaveCount(20);
 });
 
-test('a department leads down to its products, and each step of the way back up', async ({ page, sandbox }) => {
+test('the categories lead from a department down to its products, and back up', async ({ page, sandbox }) => {
   const browser = page.locator('page-categorias-v4');
   const trail = screen(page).getByRole('navigation', { name: 'Categorías' });
   await page.getByRole('button', { name: 'Hombre', exact: true }).click();
@@ -117,7 +117,7 @@ test('a department leads down to its products, and each step of the way back up'
   await browser.getByRole('button', { name: 'Todos' }).click();
   await expect(trail).toHaveText(/Hombre\s*Deportes\s*Todos/);
 
-  // Another category from the menu was not reached on this way
+  // A category from the menu shows no path, because the user didn't come through the departments.
   await swipeMenuIn(page);
   for (const name of ['Departamentos', 'Mujer', 'Calzado', 'Todos']) {
     await page.locator('side-menu .here').getByRole('button', { name }).first().click();
@@ -130,7 +130,7 @@ test('a department leads down to its products, and each step of the way back up'
   expect((await sandbox.requests('/productview/byCategory/')).length).toBeGreaterThan(1);
 });
 
-test('a list that cannot be had says so, and one without products too', async ({ page, sandbox }) => {
+test('a list that fails to load can be retried; a search without results says so', async ({ page, sandbox }) => {
   await sandbox.post('faults', { url: '/productview/bySearchTerm', status: 500 });
   await openSearch(page, 'tenis');
   await screen(page).getByRole('button', { name: 'Intentar de nuevo' }).click();
@@ -141,7 +141,7 @@ test('a list that cannot be had says so, and one without products too', async ({
   await expect(screen(page).getByRole('button', { name: 'Filtros' })).toHaveCount(0);
 });
 
-test('a list stays in its chain, though the app has been in the other one meanwhile', async ({ page }) => {
+test('a list still opens products of its own chain after a visit to the other chain', async ({ page }) => {
   await openSearch(page, 'tenis');
   const name = await tiles(page).first().locator('.product-name').innerText();
   await swipeMenuIn(page);

@@ -8,7 +8,7 @@ const size = (page: Page, name: string) => screen(page).getByRole('button', { na
 const heart = (page: Page) => screen(page).getByRole('button', { name: 'Favorito' });
 const addToCart = (page: Page) => screen(page).getByRole('button', { name: 'Agregar al carrito' }).click();
 
-/** As a message leads to it. */
+/** Opens a product by a push message. */
 const push = (page: Page, product_id: string) =>
   device(page, 'push', { notificationId: '1', tipo_notificacion: 4, store_id: '1', product_id }, { opened: true });
 async function openProduct(page: Page): Promise<void> {
@@ -25,7 +25,7 @@ test.beforeEach(async ({ page }) => {
   await chooseChain(page, 'quenforta');
 });
 
-test('the cart gets the size that the screen marks, however late favourites and profile answer', async ({
+test('the cart gets the size that is marked on the page, even if favourites and profile are loaded late', async ({
   page,
   sandbox,
 }) => {
@@ -37,8 +37,8 @@ test('the cart gets the size that the screen marks, however late favourites and 
   };
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.locator('side-menu').getByRole('button', { name: 'Favoritos' }).click();
-  await signIn(page, 'ana'); // whose own size is 25.5, and whose favourite is a 26
-  await expect(page.locator('page-favoritos')).toBeVisible(); // what was asked for comes after the sign-in
+  await signIn(page, 'ana'); // The size in her profile is 25.5, that of her favourite is 26.
+  await expect(page.locator('page-favoritos')).toBeVisible(); // It opens after the sign-in.
 
   await sandbox.post('faults', { url: '/wishlist/@self', delayMs: 1500 });
   await openProduct(page);
@@ -58,7 +58,7 @@ test('the cart gets the size that the screen marks, however late favourites and 
   expect(await lastLine()).toBe(`${SHOES.partNumber}-28`);
 });
 
-test('a product goes into the cart once, though the answer is lost; one that is refused does not', async ({
+test('when the response is lost, the product is in the cart once; when the server refuses it, it is not', async ({
   page,
   sandbox,
 }) => {
@@ -76,10 +76,7 @@ test('a product goes into the cart once, though the answer is lost; one that is 
   await expect(cart(1)).toBeVisible();
 });
 
-test('a guest who taps the heart signs in and has a favourite, or thinks better of it and has none', async ({
-  page,
-  sandbox,
-}) => {
+test('a guest must sign in to add a favourite; cancelling the sign-in adds none', async ({ page, sandbox }) => {
   await openProduct(page);
   await heart(page).click();
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();
@@ -93,7 +90,7 @@ test('a guest who taps the heart signs in and has a favourite, or thinks better 
   await openProduct(page);
   await expect(heart(page)).toHaveAttribute('aria-pressed', 'true');
 
-  // A removal that fails changes nothing, and signs nobody out.
+  // A removal that fails changes nothing, and the customer stays signed in.
   await sandbox.post('faults', { method: 'DELETE', url: '/wishlist/', status: 500 });
   await heart(page).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
@@ -102,7 +99,7 @@ test('a guest who taps the heart signs in and has a favourite, or thinks better 
   await expect(heart(page)).toHaveAttribute('aria-pressed', 'false');
 });
 
-test('what fails says so and can be tried again; a product that is gone leads back from its own page only', async ({
+test('product and stock can be retried when they fail; a missing product closes its page, but no other', async ({
   page,
   sandbox,
 }) => {
@@ -131,7 +128,7 @@ test('what fails says so and can be tried again; a product that is gone leads ba
   await expect(home).toBeVisible();
 });
 
-test('who hears that the session has ended is back in the store, and a guest gets the product all the same', async ({
+test('when the session ends, a member is led to the store home; a guest still gets the product into the cart', async ({
   page,
   sandbox,
 }) => {

@@ -17,7 +17,6 @@ async function openRegistration(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByText('Ver mi cuenta').click();
 }
-/** What everybody has to give. */
 async function fill(page: Page, values: Record<string, string>): Promise<void> {
   for (const [name, value] of Object.entries(values)) await form(page).getByLabel(name, { exact: true }).fill(value);
 }
@@ -27,7 +26,10 @@ async function welcomed(page: Page): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
-test('by e-mail: from the form to signed in, whatever fails after the account was made', async ({ page, sandbox }) => {
+test('by e-mail: the customer is signed in, although requests fail after the account is created', async ({
+  page,
+  sandbox,
+}) => {
   await skipWelcome(page);
   await chooseChain(page, 'kzstreet');
   await openRegistration(page);
@@ -63,7 +65,9 @@ test('by e-mail: from the form to signed in, whatever fails after the account wa
   await expect(page.locator('side-menu')).toContainText('Lía Ríos');
 });
 
-test('with Facebook: a profile with a single name, and the next time straight in', async ({ page }) => {
+test('with Facebook: registration of a profile without a surname; the next time, it only signs in', async ({
+  page,
+}) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   await openRegistration(page);
@@ -90,7 +94,7 @@ test('with Facebook: a profile with a single name, and the next time straight in
   await expect(page.locator('side-menu')).toContainText('Yuri Yuri');
 });
 
-test('on an iPhone with Apple, which tells name and e-mail only once', async ({ page }) => {
+test('with Apple, on an iPhone: the app keeps the e-mail, which Apple sends only the first time', async ({ page }) => {
   await page.goto('/?platform=ios');
   for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
   await chooseChain(page, 'quenforta');

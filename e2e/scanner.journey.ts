@@ -1,6 +1,6 @@
 import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
-test('the scanner takes the screen, gives it back, and opens only what a browser may open', async ({ page }) => {
+test('the scanner covers the app, closes with back, and opens only web addresses', async ({ page }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   const menu = page.getByRole('button', { name: 'Menú' });

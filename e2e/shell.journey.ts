@@ -5,7 +5,7 @@ test.beforeEach(async ({ page }) => {
   await chooseChain(page, 'quenforta');
 });
 
-test('a double tap opens one page and one message', async ({ page }) => {
+test('a double tap opens only one page or one alert', async ({ page }) => {
   await page.getByRole('button', { name: 'Ver todo' }).dblclick();
   const news = page.locator('page-noticias-v4');
   await expect(news).toBeVisible();
@@ -21,7 +21,7 @@ test('a double tap opens one page and one message', async ({ page }) => {
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('the second tap on a message that closes does not choose what lies below it', async ({ page }) => {
+test("a double tap that closes an alert doesn't tap the button below it", async ({ page }) => {
   const message = { notificationId: '1', tipo_notificacion: 4, store_id: 1, product_id: '100006' };
   await device(page, 'push', message, { opened: true });
   const sizes = page.locator('.sizes');
@@ -41,7 +41,7 @@ test('the second tap on a message that closes does not choose what lies below it
   await expect(sizes.locator('.selected')).toHaveText('25');
 });
 
-test('the search says when nothing fits; a tap beside it leads back', async ({ page }) => {
+test('the search says when there are no suggestions; a tap outside closes it', async ({ page }) => {
   await page.getByRole('button', { name: 'Buscar productos' }).click();
   await page.getByRole('searchbox').fill('tenis');
   await expect(page.locator('list-results-search').getByRole('button').first()).toBeVisible();
@@ -53,7 +53,7 @@ test('the search says when nothing fits; a tap beside it leads back', async ({ p
   await expect(page.getByRole('search')).toHaveCount(0);
 });
 
-test('a mouse pulls a strip without opening what it takes hold of', async ({ page }) => {
+test('a slider can be dragged with the mouse without opening an entry', async ({ page }) => {
   const strip = page.locator('slider-multiple [mouse-drag]').first();
   const place = (await strip.getByRole('button').first().boundingBox())!;
   await page.mouse.move(place.x + 150, place.y + 40);
@@ -67,7 +67,9 @@ test('a mouse pulls a strip without opening what it takes hold of', async ({ pag
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeHidden();
 });
 
-test('the back button closes the search, and leads up through the menu before it closes it', async ({ page }) => {
+test('the back button closes the search; in the menu it goes up one level at a time, then closes it', async ({
+  page,
+}) => {
   await page.getByRole('button', { name: 'Buscar productos' }).click();
   await expect(page.getByRole('search')).toBeVisible();
   await device(page, 'back');
@@ -86,7 +88,7 @@ test('the back button closes the search, and leads up through the menu before it
   await expect(page.locator('side-menu')).toBeHidden();
 });
 
-test('while the menu moves, an entry closes it and so does back', async ({ page }) => {
+test('the menu can be closed by an entry or by back while it is still opening', async ({ page }) => {
   const menu = page.locator('side-menu');
   const openMenu = async () => {
     await page.getByRole('button', { name: 'Menú' }).tap();
@@ -103,7 +105,7 @@ test('while the menu moves, an entry closes it and so does back', async ({ page 
   await expect(menu).toBeHidden();
 });
 
-test('a message that is opened shows its page, whatever lay over the screen', async ({ page }) => {
+test('a push message closes the menu, a popover or the scanner to show its page', async ({ page }) => {
   const open = (id: string) =>
     device(
       page,
@@ -135,7 +137,7 @@ test('a message that is opened shows its page, whatever lay over the screen', as
   await expect(page.getByRole('button', { name: 'Linterna' })).toBeHidden();
 });
 
-test('in a wide window the chain switch stands inside the app', async ({ page }) => {
+test('in a wide window, the menu that switches the chain is inside the app', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.getByRole('button', { name: 'Cambiar tienda' }).click();
   await expect(page.locator('page-cambio-tienda-v4')).toBeVisible();

@@ -31,7 +31,10 @@ test.beforeEach(async ({ page }) => {
   await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
 });
 
-test('wrong passwords are counted; whoever gives up shops on in their chain', async ({ page, sandbox }) => {
+test('wrong passwords are counted; after cancelling, the guest can shop in the same chain', async ({
+  page,
+  sandbox,
+}) => {
   await type(page, 'ana', 'otra1');
   await enter(page).click();
   await expect(toast(page)).toHaveText('El correo o la contraseña no son correctos.');
@@ -53,7 +56,7 @@ test('wrong passwords are counted; whoever gives up shops on in their chain', as
   expect(await askedOfQuenforta(sandbox, before)).toEqual([]);
 });
 
-test('a customer who can not be read leaves the guest as he was', async ({ page, sandbox }) => {
+test("when the customer data can't be loaded after the log-in, the user stays a guest", async ({ page, sandbox }) => {
   await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500, times: 2 });
   await type(page, 'ana');
   await enter(page).click();
@@ -65,7 +68,10 @@ test('a customer who can not be read leaves the guest as he was', async ({ page,
   for (const { headers } of await sandbox.requests('/cart/@self')) expect(headers['wctoken']).toMatch(/^guest/);
 });
 
-test('an expired password is renewed on the way in, a forgotten one by e-mail', async ({ page, sandbox }) => {
+test('an expired password is changed during the sign-in, a forgotten one is reset by e-mail', async ({
+  page,
+  sandbox,
+}) => {
   const before = (await sandbox.requests('/store/')).length;
   await page.getByRole('button', { name: 'Olvidé mi contraseña' }).click();
   await page.locator('page-recuperar-contrasena input').fill('ana@quenforta.example');
@@ -89,12 +95,12 @@ test('an expired password is renewed on the way in, a forgotten one by e-mail', 
 
   await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
   await addShoeOfKzstreet(page);
-  // Only what signs people in belongs to the main chain.
+  // The main chain gets only the requests of the sign-in.
   const signIns = ['person/@self?action=resetPassword', 'loginidentity', 'loginidentity'];
   expect(await askedOfQuenforta(sandbox, before)).toEqual(signIns);
 });
 
-test('a remembered customer stays signed in, also when he changes his password', async ({ page, sandbox }) => {
+test('a remembered customer stays signed in after a password change', async ({ page, sandbox }) => {
   await logIn(page).getByLabel('Recordar usuario').check();
   await type(page, 'ana');
   await enter(page).click();
@@ -117,7 +123,7 @@ test('a remembered customer stays signed in, also when he changes his password',
   expect(JSON.stringify(registrations)).not.toContain('Basic ');
 });
 
-test('by finger from the second time on; back out of the offer asks first', async ({ page }) => {
+test('after a sign-in, the customer can turn on the fingerprint for the next one', async ({ page }) => {
   await device(page, 'setBiometrics', 'finger');
   await type(page, 'beto');
   await enter(page).click();

@@ -4,7 +4,7 @@ import { device, expect, openAccount, test, wallet } from './journey.ts';
 
 const CARD = '4152310000000001';
 
-/** From the statement to the filled-in debit card, for 1,500.50 pesos. */
+/** Opens the card's statement and fills in a payment of 1,500.50 pesos with a debit card. */
 async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promise<void> {
   const before = (await sandbox.requests('/bines')).length;
   await wallet(page).filter({ hasText: '- 4821' }).click();
@@ -16,7 +16,7 @@ async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promis
   await expect(goOn).toBeDisabled();
   await amount.fill('1500.50');
   await goOn.click();
-  // The participating cards have come
+  // Wait until the list of accepted cards is loaded.
   await expect.poll(async () => (await sandbox.requests('/bines')).length).toBe(before + 1);
   await expect(page.locator('ion-loading')).toHaveCount(0);
   const number = page.getByRole('textbox', { name: 'Número de tarjeta' });
@@ -33,7 +33,10 @@ async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promis
 const pay = (page: Page) =>
   page.locator('page-pagar-tarjeta-agregar-tarjeta-v4').getByRole('button', { name: 'Pagar mi tarjeta' }).dblclick();
 
-test('the store card is paid once, after a refusal, and owes less then', async ({ page, sandbox }) => {
+test('the store card is paid off once, after a refused payment, and its balance is lower', async ({
+  page,
+  sandbox,
+}) => {
   await openAccount(page, 'diego');
   await fillInPayment(page, sandbox, '000');
   await pay(page);
@@ -116,7 +119,10 @@ test('while a payment isn’t confirmed, the customer is warned before paying ag
   expect(await sandbox.requests('/tarjetaclubkz/abono')).toHaveLength(1);
 });
 
-test('a voucher that can’t be read is missed, and comes with another try', async ({ page, sandbox }) => {
+test('a message names the number of vouchers that can’t be loaded, and they can be retried', async ({
+  page,
+  sandbox,
+}) => {
   await openAccount(page, 'diego');
   await sandbox.post('faults', { url: '/s2credit/coupon-search', status: 500 });
   await wallet(page).filter({ hasText: '48210' }).click();
@@ -129,7 +135,7 @@ test('a voucher that can’t be read is missed, and comes with another try', asy
   await expect(page.getByText('$323.00')).toHaveCount(8);
 });
 
-test('a statement that can’t be had comes with another try', async ({ page }) => {
+test('a statement that can’t be loaded is loaded when the connection is back', async ({ page }) => {
   await page.clock.install();
   await openAccount(page, 'diego');
   await device(page, 'setOnline', false);

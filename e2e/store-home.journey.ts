@@ -4,7 +4,10 @@ const KZSTREET = '715839934';
 
 test.beforeEach(async ({ page }) => skipWelcome(page));
 
-test('a chain left before its departments have come leaves nothing in the other', async ({ page, sandbox }) => {
+test('departments that arrive after a switch of the chain do not appear in the other chain', async ({
+  page,
+  sandbox,
+}) => {
   await sandbox.post('faults', { url: `/search/resources/store/${KZSTREET}/categoryview`, delayMs: 3000, times: 9 });
   await chooseChain(page, 'kzstreet');
   await page.getByRole('button', { name: 'Cambiar tienda' }).click();
@@ -19,7 +22,7 @@ test('a chain left before its departments have come leaves nothing in the other'
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('a chain switch from the news tab shows the new home and leaves the news where they were', async ({ page }) => {
+test('switching the chain from the news tab shows the new store home; the news page stays open', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await page.getByRole('button', { name: 'Noticias', exact: true }).click();
   await expect(page.locator('page-noticias-v4')).toBeVisible();
@@ -33,7 +36,7 @@ test('a chain switch from the news tab shows the new home and leaves the news wh
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
 
-test('a product message of the other chain opens its product; back leads to that home', async ({ page }) => {
+test('a push message opens a product of the other chain; back leads to the home of that chain', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await device(
     page,
@@ -62,7 +65,7 @@ test('a product message of the other chain opens its product; back leads to that
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
 
-test('links switch the store, and refuse what is no store and no web address', async ({ page }) => {
+test('a link can switch the chain; links with an unknown chain or an unsafe URL are refused', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await device(page, 'openLink', 'appkz://link?action=1&store_id=abc');
   await page.waitForTimeout(500);
@@ -76,7 +79,7 @@ test('links switch the store, and refuse what is no store and no web address', a
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
 
-test('a page of the account asks for a sign-in, also when an address names it', async ({ page }) => {
+test('an account page asks for a sign-in when it is opened by its URL', async ({ page }) => {
   await page.goto('/#/mi-cuenta');
   await page.reload();
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click();

@@ -3,11 +3,11 @@ import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
 
 const ZOCALO = [19.4326, -99.1332];
 
-test('the stores of both chains stand on a map, around the phone and around a city', async ({ page, sandbox }) => {
+test('the map shows the stores of both chains near the phone or near a city', async ({ page, sandbox }) => {
   await skipWelcome(page);
   await device(page, 'setPosition', ...ZOCALO);
   await chooseChain(page, 'quenforta');
-  // One chain's search fails: the other's stores show
+  // When the search fails for one chain, the stores of the other are shown.
   await sandbox.post('faults', { url: `/store/${KZSTREET}/storelocator/`, status: 500 });
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.getByRole('button', { name: 'Mapa de sucursales' }).click();
@@ -25,7 +25,7 @@ test('the stores of both chains stand on a map, around the phone and around a ci
   await sandbox.post('faults', { url: '/map/place?', status: 500 });
   await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
   await page.locator('ion-alert', { hasText: 'No encontramos ese lugar' }).getByRole('button').click();
-  // What is proposed for another letter comes after the choice: it doesn't cover the map
+  // Suggestions that arrive after a city was chosen must not cover the map.
   await sandbox.post('faults', { url: '/map/places?', delayMs: 500 });
   await search.fill('guadalaj');
   await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
@@ -35,7 +35,7 @@ test('the stores of both chains stand on a map, around the phone and around a ci
   await expect(page.locator('.shop')).toHaveText([/Centro Tapatío/, /Andén Guadalajara/, /Chapultepec/]);
   await page.locator('.shop').last().click();
   await expect(page.getByRole('article')).toContainText('Chapultepec');
-  // Back closes the card, then leaves
+  // Back closes the store's card first, then the page.
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(page.getByRole('article')).toHaveCount(0);
   await page.getByRole('button', { name: 'Volver' }).click();

@@ -9,7 +9,7 @@ export const SUMMARY = 'page-resumen-v4';
 export const CONFIRMATION = 'page-confirmacion-compra-v4';
 export const STORE = 'page-tienda-v4';
 
-/** Takes somebody from the welcome, over a cart with one thing, to the payment page. Without a name it's a guest. */
+/** Starts the app, adds one product to the cart and opens the payment page. Without a name, the user is a guest. */
 export async function goToTill(page: Page, sandbox: Sandbox, name?: string, partNumber = SHOES): Promise<void> {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
@@ -17,7 +17,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
     await page.getByRole('button', { name: 'Menú' }).click();
     await page.locator('side-menu').getByText('Ver mi cuenta').click();
     await signIn(page, name);
-    await expect(page.locator('page-mi-cuenta')).toBeVisible(); // what was asked for comes after the sign-in
+    await expect(page.locator('page-mi-cuenta')).toBeVisible(); // It opens after the sign-in.
     const owner = async () => (await sandbox.requests('/cart/@self')).at(-1)!.headers['wctoken'];
     await expect.poll(owner).toMatch(/^member/);
   }
@@ -31,7 +31,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
   await expect(page.locator('page-forma-pago-v4-1 .method').first()).toBeVisible();
 }
 
-/** Changes the cart of whoever uses the app, as another device of theirs would. */
+/** Changes the current user's cart on the server, as if they used another device. */
 async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<void> {
   const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
   const { wctoken, personalizationid } = headers;
@@ -75,10 +75,10 @@ export async function fillInAddress(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Enviar' }).click();
 }
 
-/** From the payment page to the summary, once a way to pay is chosen. */
+/** Goes from the payment page to the summary. A payment method must be chosen. */
 export async function goOn(page: Page): Promise<void> {
   const next = page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' });
-  // The method chosen before may still be open, with its terms accepted: they have to be accepted again
+  // The terms of the method that was chosen before may still be on the page. If so, the next try accepts the new ones.
   await expect(async () => {
     await page.locator('terms-acceptance input').check();
     await next.dblclick({ timeout: 2000 });
@@ -86,22 +86,22 @@ export async function goOn(page: Page): Promise<void> {
   await expect(page.locator(SUMMARY).getByRole('button', { name: /Finalizar compra|Pagar con/ })).toBeVisible();
 }
 
-/** Two taps, as of a nervous thumb. */
+/** Taps twice, because a double tap must not buy twice. */
 export const finish = (page: Page) => page.getByRole('button', { name: 'Finalizar compra' }).dblclick();
 
-/** Answers on the page that the bank, or another gateway, opens over the app. */
+/** Finishes the purchase and taps a button on the payment page that opens in a second window. */
 export async function answer(page: Page, word: string): Promise<void> {
   const opened = page.waitForEvent('popup');
   await finish(page);
   const window = await opened;
-  // It may have closed before the tap is reported.
+  // The tap can close the window before Playwright has finished the click.
   await window
     .getByText(word)
     .click()
     .catch(() => expect(window.isClosed()).toBe(true));
 }
 
-/** What the person reads, where they are, and what they have bought, with how many payments. */
+/** Expects a text, the page that is open then, and the number of orders, each with one payment. */
 export async function expectEnd(
   page: Page,
   sandbox: Sandbox,
@@ -118,19 +118,19 @@ export async function expectEnd(
   expect(bought.map(({ paymentInstruction }) => paymentInstruction?.length)).toEqual(Array(orders).fill(1));
 }
 
-/** None of the secrets is in the log, which has got what `logged` says by then, nor in what the phone stores. */
+/** Waits until the server's log matches `logged`, then expects no secret in it or in what the phone stores. */
 export async function expectUntold(page: Page, sandbox: Sandbox, secrets: string[], logged: RegExp): Promise<void> {
   const log = async () => JSON.stringify((await sandbox.requests('/api/v1/log')).map(({ body }) => body));
   await expect.poll(log, { timeout: 30_000 }).toMatch(logged);
   const stored = await allThatIsStored(page);
   expect(stored).toContain('cart-1');
-  const told = (await log()) + stored;
-  // As a word of its own: four digits are also found in the middle of some identifier.
-  const isTold = (secret: string) => new RegExp(`(?<![\\w.-])${secret}(?![\\w.-])`).test(told);
-  expect(secrets.filter(isTold)).toEqual([]);
+  const texts = (await log()) + stored;
+  // Only whole words count, because a long id can contain the same four digits by chance.
+  const isFound = (secret: string) => new RegExp(`(?<![\\w.-])${secret}(?![\\w.-])`).test(texts);
+  expect(secrets.filter(isFound)).toEqual([]);
 }
 
-/** Every value that the phone keeps for the app, with its name, as one text. */
+/** Everything that the app has stored on the phone, as one text. */
 const allThatIsStored = (page: Page): Promise<string> =>
   page.evaluate(async () => {
     const answer = <T>(request: IDBRequest<T>) =>

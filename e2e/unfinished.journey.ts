@@ -14,7 +14,7 @@ import {
 } from './till.ts';
 import { WAYS } from './ways.ts';
 
-// Purchases that are interrupted after the money was taken, or after the order was sent.
+// Purchases that are interrupted after the payment, or after the order was sent.
 
 const REFUSED = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
 
@@ -31,8 +31,8 @@ async function atSummary(page: Page, sandbox: Sandbox, way: string, name?: strin
   await goOn(page);
 }
 
-/** The voucher pays, but the shop's servers refuse the order. */
-async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
+/** Pays with the voucher, but the commerce server refuses the order. */
+async function payRefusedOrder(page: Page, sandbox: Sandbox): Promise<void> {
   await sandbox.post('faults', { url: '/checkout', status: 400, body: REFUSED });
   await WAYS['a voucher'].pay(page);
   await expect(alert(page)).toContainText('El pedido no se pudo hacer');
@@ -41,7 +41,7 @@ async function payInVain(page: Page, sandbox: Sandbox): Promise<void> {
   await expect(alert(page)).toHaveCount(0);
 }
 
-test('the connection is away just after the order was placed: it is confirmed when it comes back', async ({
+test('the connection is lost just after the order was placed: the order is confirmed when it is back', async ({
   page,
   context,
   sandbox,
@@ -71,7 +71,7 @@ test('the app is closed while the order is placed: the next start shows its conf
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('a paid order that was refused is finished without paying again, with its points, also after a restart', async ({
+test('a paid order that was refused can be finished after a restart, without paying again and with its points', async ({
   page,
   sandbox,
 }) => {
@@ -80,9 +80,9 @@ test('a paid order that was refused is finished without paying again, with its p
   await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');
   await WAYS['a voucher'].fillIn(page);
   await goOn(page);
-  await payInVain(page, sandbox);
+  await payRefusedOrder(page, sandbox);
 
-  // No other way to pay takes the order
+  // The order can't be paid with another method.
   await device(page, 'back');
   await page.getByRole('button', { name: 'Efectivo' }).first().click();
   await onAlert(page, 'Ahora no');
@@ -94,12 +94,12 @@ test('a paid order that was refused is finished without paying again, with its p
   expect(paymentInstruction?.map(({ payMethodId }) => payMethodId)).toEqual(['KzValeElectronico', 'ClubKzPuntos']);
 });
 
-test("the bank's own page has taken the money, the order is refused: it is finished after a restart", async ({
+test("an order that was paid on the bank's own page and then refused can be finished after a restart", async ({
   page,
   sandbox,
 }) => {
   await goToTill(page, sandbox, 'ana');
-  await page.goto('/#forma-pago-v4'); // only the earlier payment page offers this way
+  await page.goto('/#forma-pago-v4'); // Only the earlier payment page offers this method.
   await page.reload();
   await page.getByRole('button', { name: 'Preferencia de pago' }).click();
   await page.getByRole('radio', { name: 'Tarjeta en la página del banco' }).click();
@@ -115,18 +115,24 @@ test("the bank's own page has taken the money, the order is refused: it is finis
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('a paid order whose total has changed is not paid again without a warning', async ({ page, sandbox }) => {
+test('when the total of a paid order has changed, the customer is warned before paying again', async ({
+  page,
+  sandbox,
+}) => {
   await atSummary(page, sandbox, 'a voucher', 'ana');
-  await payInVain(page, sandbox);
+  await payRefusedOrder(page, sandbox);
   await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
   await restart(page);
   await expect(alert(page)).toContainText('Ya pagaste $1,649.00 por este pedido, que ahora suma $1,484.10');
   await onAlert(page, 'Cancelar');
 });
 
-test('a guest who has paid and then signs in reads what has become of the money', async ({ page, sandbox }) => {
+test('a guest who has paid and then signs in reads that the order could be charged again', async ({
+  page,
+  sandbox,
+}) => {
   await atSummary(page, sandbox, 'a voucher');
-  await payInVain(page, sandbox);
+  await payRefusedOrder(page, sandbox);
   await page.locator(SUMMARY).getByRole('button', { name: 'Menú' }).click();
   await page.locator('side-menu').getByText('Ver mi cuenta').click();
   await signIn(page, 'ana');
@@ -153,7 +159,7 @@ test('the session ends after the voucher has paid: the member signs in again and
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('Aplazo accepts after its page was left', async ({ page, sandbox }) => {
+test('Aplazo places the order after its page was closed: the order is confirmed', async ({ page, sandbox }) => {
   await atSummary(page, sandbox, 'Aplazo');
   const opened = page.waitForEvent('popup');
   await finish(page);
@@ -166,7 +172,7 @@ test('Aplazo accepts after its page was left', async ({ page, sandbox }) => {
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
-test('a voucher that could not be reported is reported at the next start', async ({ page, sandbox }) => {
+test("when the payment with a voucher can't be reported, the next start reports it", async ({ page, sandbox }) => {
   await atSummary(page, sandbox, 'a voucher');
   await sandbox.post('faults', { url: 'kzvaleelectronico/pago', status: 500 });
   await WAYS['a voucher'].pay(page);
@@ -179,7 +185,10 @@ test('a voucher that could not be reported is reported at the next start', async
 });
 
 for (const way of ['cash', 'a voucher']) {
-  test(`${way}: an order that has changed elsewhere goes back to the payment page`, async ({ page, sandbox }) => {
+  test(`${way}: if another device has changed the order, the app returns to the payment page`, async ({
+    page,
+    sandbox,
+  }) => {
     await atSummary(page, sandbox, way, 'ana');
     await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
     await finish(page);

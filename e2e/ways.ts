@@ -17,7 +17,7 @@ const inWindow =
   (word: string): Step =>
   (page) =>
     answer(page, word);
-/** Answers in the dialog that a button opens over the app. */
+/** Taps a button in the dialog that `open` opens. */
 const inDialog =
   (word: string, open: Step = finish): Step =>
   async (page) => {
@@ -26,7 +26,7 @@ const inDialog =
   };
 const inPayPal = (word: string) => inDialog(word, tap('Pagar con PayPal'));
 
-async function chooseOfTheShop(page: Page, name: string): Promise<void> {
+async function chooseStoreCredit(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Crédito kz' }).click();
   await page.getByRole('button', { name: 'Elige tu crédito' }).click();
   await page.getByRole('radio', { name }).click();
@@ -53,7 +53,7 @@ const fillInStoreCard =
   (code: string): Step =>
   async (page) => {
     if (!(await page.getByRole('textbox', { name: 'Código de verificación' }).isVisible())) {
-      await chooseOfTheShop(page, 'Tarjeta kzcard');
+      await chooseStoreCredit(page, 'Tarjeta kzcard');
       await page.getByRole('textbox', { name: 'Número de tarjeta kzcard' }).pressSequentially(STORE_CARD);
       await page.getByRole('button', { name: 'Enviar mensaje' }).click();
       await page.getByLabel('A un solo cargo').check();
@@ -64,11 +64,12 @@ const fillInStoreCard =
 interface Way {
   fillIn: Step;
   pay: Step;
-  /** Given up or refused: what is done, what the person reads then, and where. */
+  /** Payments that are cancelled or fail: the step, the text that appears, and the page that is open then. */
   unpaid?: [done: Step, text: string, place: string][];
-  /** What the gateway doesn't take, and what the person reads. */
+  /** Input that is refused, and the text that appears. */
   refused?: [fillIn: Step, text: string];
 }
+/** The payment methods. */
 export const WAYS: Record<string, Way> = {
   'Mercado Pago': {
     fillIn: fillInCard(CARD),
@@ -92,14 +93,14 @@ export const WAYS: Record<string, Way> = {
     ],
   },
   cash: { fillIn: choose('Efectivo'), pay: finish },
-  'pay in store': { fillIn: (page) => chooseOfTheShop(page, 'Pago en tienda'), pay: finish },
+  'pay in store': { fillIn: (page) => chooseStoreCredit(page, 'Pago en tienda'), pay: finish },
   'the store card': {
     fillIn: fillInStoreCard(CODE),
     pay: finish,
     refused: [fillInStoreCard('654321'), 'El código de verificación no es correcto'],
   },
   'a voucher': {
-    fillIn: (page) => chooseOfTheShop(page, 'kzvale electrónico'),
+    fillIn: (page) => chooseStoreCredit(page, 'kzvale electrónico'),
     pay: inDialog('Pagar'),
     unpaid: [
       [inDialog('Cancelar'), 'Finalizar compra', SUMMARY],
