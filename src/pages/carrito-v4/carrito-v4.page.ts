@@ -58,7 +58,7 @@ export class CarritoV4Page {
     () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.content.order())})`,
   );
   protected readonly reload = () => this.content.load();
-  /** A line was changed on its own page. */
+  /** Whether a line was changed on the page for editing it. */
   private changed = false;
 
   ionViewWillEnter(): void {
@@ -69,7 +69,7 @@ export class CarritoV4Page {
     void this.unfinished.settle();
   }
 
-  /** Electronics have no sizes, and what isn't there can't be exchanged. */
+  /** Electronics have no sizes to choose from, and a product that isn't available can't be exchanged. */
   protected canEdit(line: OrderItem): boolean {
     return isAvailable(line) && !line.catalogEntryView?.productoElectronico;
   }

@@ -17,7 +17,10 @@ import { firstValueFrom, type Observable } from 'rxjs';
 
 const TRACE = 'carga_carrito';
 
-/** The open cart on its page: made ready for paying and read anew before it shows, and after each change. */
+/**
+ * The content of the cart page. Before the cart is shown, and after each change, it is prepared for payment and loaded
+ * again.
+ */
 @Injectable()
 export class CartContent {
   private readonly analytics = inject(AppsflyerProvider);
@@ -33,18 +36,18 @@ export class CartContent {
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
-  /** Whose cart in which store: one that was read for another doesn't show. */
+  /** The user and the store that the cart belongs to. A cart that was loaded for another user or store isn't shown. */
   private readonly owner = computed(() => `${this.globalVars.storeId} ${this.globalVars.person?.userId}`);
   private readonly shownFor = signal<string | null>(null);
-  private askedFor?: string;
+  private requestedFor?: string;
   private readonly failed = signal(false);
-  /** Of readings that overlap the latest counts. */
+  /** Identifies the latest load. The results of earlier ones are ignored. */
   private latest?: symbol;
 
   readonly order = this.cart.order;
   /** The products that the lines belong to, with all their sizes. */
   private readonly products = signal<CatalogEntryView[]>([]);
-  /** The ways on which products were found, by their ids. */
+  /** How the user found the products, by product id. */
   private readonly trails = signal<Record<string, string>>({});
   readonly lines = computed(() => (this.order()?.orderItem ?? []).map((line) => this.complete(line)));
   readonly view = computed(() => {
@@ -52,13 +55,19 @@ export class CartContent {
     return this.lines().length ? 'shown' : 'empty';
   });
 
-  /** When the page is entered, what is another's, has failed or has been at the till is asked for anew. */
+  /**
+   * Whether the cart must be loaded again when the page is entered. This is the case if it belongs to another user or
+   * store, if the last load failed, or if the user has been in the checkout.
+   */
   outdated(): boolean {
-    const wasAtTill = !!this.order()?.paymentInstruction?.length;
-    return this.askedFor !== this.owner() || this.view() === 'failed' || wasAtTill;
+    const wasInCheckout = !!this.order()?.paymentInstruction?.length;
+    return this.requestedFor !== this.owner() || this.view() === 'failed' || wasInCheckout;
   }
 
-  /** Shows the cart as the servers have it. Where the page has nothing to show instead, it says itself that it failed. */
+  /**
+   * Loads the cart and shows it. If that fails, the page shows its error state. If it still shows a cart, or if the
+   * server gave a reason, an alert appears too.
+   */
   async load(): Promise<void> {
     try {
       await this.read();
@@ -75,30 +84,30 @@ export class CartContent {
     this.analytics.trackRemoveFromCart({ af_content_id: catalogEntryView.uniqueID, af_content_type: breadCrumView });
   }
 
-  /** Changes the cart behind the loader and shows what has become of it. False: it wasn't done, which was said. */
+  /** Changes the cart and shows the result. Returns false if the change failed. The user has then been told. */
   async change(request: () => Promise<unknown>): Promise<boolean> {
-    let done = false;
+    let changed = false;
     await this.servers.ask(async () => {
       await request().catch((failure) => {
-        // Perhaps only the answer was lost: the cart itself tells.
+        // The change may have worked although the response was lost, so load the cart again.
         void this.cart.updateCountItems();
         throw failure;
       });
-      done = true;
+      changed = true;
       await this.read().catch((failure) => {
         if (getErrorKeyCommerce(failure)) throw failure;
         throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
       });
     });
-    // If the session ended meanwhile and the page still stands, it shows the new guest's cart.
-    if (this.askedFor !== this.owner() && !this.lifetime.destroyed) void this.load();
-    return done;
+    // If the session has ended in the meantime and the page is still open, show the cart of the new guest.
+    if (this.requestedFor !== this.owner() && !this.lifetime.destroyed) void this.load();
+    return changed;
   }
 
   private async read(): Promise<void> {
     const reading = (this.latest = Symbol());
     const isLatest = () => this.latest === reading && !this.lifetime.destroyed;
-    const owner = (this.askedFor = this.owner());
+    const owner = (this.requestedFor = this.owner());
     this.failed.set(false);
     this.performance.startTrace(TRACE);
     try {
@@ -114,7 +123,9 @@ export class CartContent {
     }
   }
 
-  /** Takes off the order what an earlier way to the till has left on it, so that its prices are those of now. */
+  /**
+   * Removes what an earlier checkout has left on the order, such as payment lines, so that its prices are up to date.
+   */
   private async makeReady(orderId: string): Promise<void> {
     const tryTo = (step: Observable<unknown>) => firstValueFrom(step).catch(() => undefined);
     await tryTo(this.api.GetAvailabilityByOrderId(orderId));
@@ -124,7 +135,7 @@ export class CartContent {
     await tryTo(this.api.preCheckout(orderId));
   }
 
-  /** Asks for what the lines themselves don't tell. They show without it too. */
+  /** Loads product data that the lines don't contain. If that fails, the lines are shown without it. */
   private async lookUp({ orderItem = [], grandTotal }: Order): Promise<void> {
     const ids = orderItem.flatMap(({ catalogEntryView }) => catalogEntryView?.parentCatalogEntryID ?? []);
     const [answer, trails] = await Promise.all([

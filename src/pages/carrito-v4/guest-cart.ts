@@ -8,14 +8,14 @@ import { OpenCartProvider } from '@services/shop/open-cart';
 import { firstValueFrom } from 'rxjs';
 import { CartContent } from './cart-content';
 
-/** The lines that an order doesn't have, or has fewer pieces of. */
+/** Returns the lines that are missing from an order, or of which it has fewer pieces. */
 const missingFrom = (order: Order | null, lines: OrderItem[]) =>
   lines.filter(({ productId, quantity }) => {
     const line = order?.orderItem?.find((each) => each.productId === productId);
     return !line || Number(line.quantity) < Number(quantity);
   });
 
-/** Who fills a cart as a guest and then signs in finds its lines and codes in the account's cart. */
+/** Moves the lines and codes of a guest's cart to the account's cart when the guest signs in. */
 @Injectable()
 export class GuestCart {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -41,7 +41,7 @@ export class GuestCart {
     if (names.length) void this.alerts.accept('Revisa tu carrito', `No pudimos pasar a tu cuenta: ${names.join(', ')}`);
   }
 
-  /** Answers the lines that the account's cart doesn't take. */
+  /** Adds the lines to the account's cart. Returns those that could not be added. */
   private async put(lines: OrderItem[]): Promise<OrderItem[]> {
     if (!lines.length) return [];
     return this.add(lines).then(
@@ -51,8 +51,8 @@ export class GuestCart {
   }
 
   /**
-   * One line that can't be had stops all of them; or only the answer was lost. So the cart itself tells what isn't in it,
-   * and without having read it nothing is added twice.
+   * Adding all lines fails if a single one can't be added, or if only the response was lost. So load the cart and add
+   * only what is missing. If the cart can't be loaded, add nothing, because it could be there already.
    */
   private async putOneByOne(lines: OrderItem[]): Promise<OrderItem[]> {
     const missing = missingFrom(await this.cart.read(), lines);

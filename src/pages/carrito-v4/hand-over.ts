@@ -10,7 +10,7 @@ import { catchError, map, of } from 'rxjs';
 import { CartContent } from './cart-content';
 import { GuestCart } from './guest-cart';
 
-/** The way from the cart to the till. A guest may sign in first, or buy as a guest. */
+/** Leads from the cart to the checkout. Guests can sign in first, or buy as guests. */
 @Injectable()
 export class HandOver {
   private readonly api = inject(ApiResourcesProvider);
@@ -38,7 +38,7 @@ export class HandOver {
     await this.stack.push('DatosEnvioMiembroV4Page');
   }
 
-  /** Signs the guest in; he stays in the cart, which is his account's then. */
+  /** Lets the guest sign in. They stay on the cart page, which then shows the cart of their account. */
   private async entrarCuenta(): Promise<void> {
     const guest = this.content.order();
     await this.navigation.openModal('TabsInicioRegistroPage');

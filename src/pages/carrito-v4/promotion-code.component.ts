@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
 import { CartContent } from './cart-content';
 
-/** The promotion codes of the cart: typed, taken from the wallet, or taken off again. */
+/** The promotion codes of the cart. The user can type a code, choose one of their coupons, or remove a code. */
 @Component({
   selector: 'promotion-code',
   imports: [IconComponent, TranslatePipe],

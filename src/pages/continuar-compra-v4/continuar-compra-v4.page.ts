@@ -10,7 +10,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Asks a guest how he wants to buy. */
+/** Asks a guest whether to buy with an account or as a guest. */
 @Component({
   selector: 'page-continuar-compra-v4',
   imports: [IconComponent, TranslatePipe],

@@ -9,7 +9,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The choices behind the account's gear. */
+/** The menu of the gear button on the account page. */
 @Component({
   selector: 'page-menu-configuracion',
   imports: [IconComponent, TranslatePipe],

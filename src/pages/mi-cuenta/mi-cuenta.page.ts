@@ -21,7 +21,7 @@ import { LatestOrders } from './latest-orders';
 import { Wallet } from './wallet';
 
 export interface MiCuentaNavParams {
-  /** The person has just signed in: what the club says is fresh. */
+  /** The user has just signed in, so the data from the club is up to date. */
   clubkzPuntos?: boolean;
 }
 
@@ -31,7 +31,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** Who is signed in, the cards that he holds, his latest orders, and the way to his data. */
+/** The account page: the customer, their cards and latest orders, and a menu for changing their data. */
 @Component({
   selector: 'page-mi-cuenta',
   imports: [
@@ -83,9 +83,9 @@ export class MiCuentaPage implements OnInit {
     this.inView = false;
   }
 
-  protected async load(anew = false): Promise<void> {
+  protected async load(reload = false): Promise<void> {
     void this.wallet.readProgrammes();
-    const failures = await this.orders.load(anew);
+    const failures = await this.orders.load(reload);
     for (const failure of failures) if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
     if (this.inView) void this.wallet.checkClub({ justSignedIn: !!this.params().clubkzPuntos });
   }
@@ -107,7 +107,7 @@ export class MiCuentaPage implements OnInit {
     void this.stack.push('OrdersPage');
   }
 
-  /** Takes the whole app into the order's chain. */
+  /** Opens the order, and switches the whole app to the order's chain. */
   protected itemEventHistorial(order: Order): void {
     this.chain.follow(order.storeUniqueID);
     void this.stack.push('OrdenPage', { order });

@@ -9,21 +9,21 @@ import { firstValueFrom } from 'rxjs';
 
 export interface HeldCard {
   caption: string;
-  /** A sign stands where there is no picture. */
+  /** If there is none, an icon is shown instead. */
   picture?: string | null;
-  /** Shown but for its last digits. */
+  /** Only the last digits are shown. */
   number?: string;
-  /** Stands in clear where there is no such number. */
+  /** Shown in full if there is no `number`. */
   text?: string;
-  waits?: boolean;
+  disabled?: boolean;
   open: () => unknown;
 }
 
 const scenarioOf = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario;
-/** The server writes it as a number or as text. */
+/** The server sends the scenario as a number or as text. */
 const isLinked = (balance?: ScenarioAnswer | null) => String(scenarioOf(balance)) === '1';
 
-/** The cards that a person holds, or may link to the account. */
+/** The cards that the customer has or can link to their account. */
 @Injectable()
 export class Wallet {
   private readonly api = inject(ApiResourcesProvider);
@@ -32,7 +32,10 @@ export class Wallet {
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
-  /** The person is being read anew, or that failed: nobody knows whether there is a club card. */
+  /**
+   * True while the customer's data is being loaded again, and if that fails. It is then unknown whether they have a
+   * club card.
+   */
   private readonly clubUnknown = signal(false);
 
   readonly cards = computed<HeldCard[]>(() => {
@@ -45,7 +48,7 @@ export class Wallet {
       caption: 'tarjeta-kz-club',
       number: club?.blueServiceResponse?.CardID,
       text: toLink,
-      waits: this.clubUnknown(),
+      disabled: this.clubUnknown(),
     };
 
     const cards: (HeldCard | '' | false | undefined)[] = [
@@ -88,7 +91,7 @@ export class Wallet {
     return cards.filter((card) => !!card);
   });
 
-  /** Which programmes are on for this person. A failure leaves them as they were. */
+  /** Loads which points programmes are on for this customer. If that fails, nothing changes. */
   async readProgrammes(): Promise<void> {
     const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags()).catch(() => undefined);
     if (flags === undefined) return;
@@ -96,7 +99,9 @@ export class Wallet {
     this.globalVars.enabledPuntos.rewards = flags?.enabled?.rewards ?? false;
   }
 
-  /** Offers a card to who has none. Where the club hasn't answered yet, the person is read anew. */
+  /**
+   * Offers a club card to a customer without one. If the club hasn't responded yet, loads the customer's data again.
+   */
   async checkClub({ justSignedIn }: { justSignedIn: boolean }): Promise<void> {
     const hasClub = ['card', 'card-v2'].some((card) => this.translate.isActive(`activo-registro-clubkz-${card}`));
     if (!hasClub) return;
