@@ -51,7 +51,7 @@ test('signing out works while the servers are down; after a restart the user is 
 test('an address can be added, changed and deleted', async ({ page, sandbox }) => {
   await page.locator(open).click();
   await signIn(page, 'beto');
-  await sandbox.post('faults', { url: '/person/@self', status: 500, times: 2 });
+  await sandbox.post('faults', { url: '/person/@self/contact', status: 500 });
   await page.getByRole('button', { name: 'Configuración' }).click();
   await page.getByRole('button', { name: 'Mis direcciones' }).click();
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();

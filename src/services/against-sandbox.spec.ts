@@ -121,7 +121,8 @@ it('reaches what has blanks, slashes and accents in its name', async () => {
   await fillCart();
   await firstValueFrom(api.applyPromotioncode({ promoCode: 'A/B 10' }));
   await firstValueFrom(api.removePromotionCode('A/B 10'));
-  const contacts = await firstValueFrom(api.deletePersonContact({ nickName: 'Casa de mamá' }));
+  await firstValueFrom(api.deletePersonContact({ nickName: 'Casa de mamá' }));
+  const contacts = await firstValueFrom(api.getAllPersonContact());
   expect(contacts.map(({ nickName }) => nickName)).not.toContain('Casa de mamá');
 
   const answered = (await sandbox.requests()).filter(({ status }) => status < 300).map(({ url }) => url.split('?')[0]);

@@ -1,19 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
+import { AddressBook } from '@services/shop/address-book';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
-import { catchError, map, of } from 'rxjs';
 import { CartContent } from './cart-content';
 import { GuestCart } from './guest-cart';
 
 /** Leads from the cart to the checkout. Guests can sign in first, or buy as guests. */
 @Injectable()
 export class HandOver {
-  private readonly api = inject(ApiResourcesProvider);
+  private readonly addresses = inject(AddressBook);
   private readonly content = inject(CartContent);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly guestCart = inject(GuestCart);
@@ -48,14 +47,8 @@ export class HandOver {
   }
 
   private async comprarComoInvitado(): Promise<void> {
-    const hasAddress = await this.servers.ask(() =>
-      this.api.getAllPersonContact().pipe(
-        map(() => true),
-        catchError(() => of(false)),
-      ),
-    );
-    if (hasAddress === undefined) return;
-    if (hasAddress || (await this.agregarDireccionInvitado())) await this.goOn();
+    const saved = await this.servers.ask(() => this.addresses.load());
+    if (saved && (saved.length || (await this.agregarDireccionInvitado()))) await this.goOn();
   }
 
   private async agregarDireccionInvitado(): Promise<boolean> {

@@ -105,9 +105,9 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   protected async load(): Promise<void> {
     this.state.set('loading');
     try {
-      const [order, addresses] = await Promise.all([firstValueFrom(this.api.getCart()), this.addresses.load()]);
+      const [order] = await Promise.all([firstValueFrom(this.api.getCart()), this.addresses.load()]);
       this.order.set(order);
-      this.offer(addresses);
+      this.offer();
       this.state.set('shown');
     } catch (failure) {
       this.state.set('failed');
@@ -117,8 +117,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   }
 
   /** Shows the saved addresses and selects the one with that id, or else that of the order, or else the first. */
-  private offer(addresses: PersonContact[], addressId?: string): void {
-    const saved = addresses.filter(({ nickName }) => nickName);
+  private offer(addressId?: string): void {
+    const saved = (this.globalVars.direcciones ?? []).filter(({ nickName }) => nickName);
     const ids = addressId ? [addressId] : (this.order()?.orderItem ?? []).map((line) => line.addressId);
     const before = ids.map((id) => id && saved.find((each) => String(each.addressId) === String(id))).find(Boolean);
     this.saved.set(saved);
@@ -139,21 +139,15 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     const contacto = this.chosen();
     const { data } = await this.navigation.openModal('DatosEnvioV4Page', { contacto });
     if (data?.close !== false) return;
-    const addresses = await this.servers.ask(() => this.addresses.load());
     // The servers may have given the address a new id, so find it by its name, which can't be edited.
-    const edited = addresses?.find(({ nickName }) => nickName === contacto?.nickName);
-    if (addresses) this.offer(addresses, edited?.addressId);
+    const edited = this.globalVars.direcciones?.find(({ nickName }) => nickName === contacto?.nickName);
+    this.offer(edited?.addressId);
   }
 
   protected async enviarDireccion(): Promise<void> {
-    const address = contactOf(this.form);
-    if (!(await this.addresses.mayAdd(address))) return;
-    const saved = await this.servers.ask(async () => {
-      const addressId = await this.addresses.save(address);
-      return { addressId, addresses: await this.addresses.load() };
-    });
-    if (!saved) return;
-    this.offer(saved.addresses, saved.addressId);
+    const addressId = await this.addresses.save(contactOf(this.form), true);
+    if (!addressId) return;
+    this.offer(addressId);
     this.form.reset({ country: this.form.controls.country.value });
   }
 

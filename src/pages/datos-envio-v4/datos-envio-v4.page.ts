@@ -5,7 +5,6 @@ import type { PersonContact } from '@services/api/records/address';
 import { thisPage } from '@services/foundation/this-page';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, formValueOf } from '@services/shop/address-form';
-import { Servers } from '@services/shop/servers';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -45,7 +44,6 @@ export class DatosEnvioV4Page implements OnInit {
 
   private readonly addresses = inject(AddressBook);
   private readonly page = thisPage<'DatosEnvioV4Page'>();
-  private readonly servers = inject(Servers);
 
   protected readonly form = addressForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
@@ -62,7 +60,6 @@ export class DatosEnvioV4Page implements OnInit {
   protected async enviarContacto(): Promise<void> {
     const { contacto } = this.params();
     const contact = contactOf(this.form, contacto);
-    if (!contacto && !(await this.addresses.mayAdd(contact))) return;
-    if (await this.servers.ask(() => this.addresses.save(contact))) await this.page.close({ close: false });
+    if (await this.addresses.save(contact, !contacto)) await this.page.close({ close: false });
   }
 }

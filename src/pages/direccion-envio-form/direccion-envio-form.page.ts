@@ -8,7 +8,6 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, formValueOf } from '@services/shop/address-form';
-import { Servers } from '@services/shop/servers';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -77,7 +76,6 @@ export class DireccionEnvioFormPage implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly book = inject(AddressBook);
   private readonly page = thisPage();
-  private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
 
   protected readonly types = TYPES.map(([value, text]) => ({ value, text: this.translate.instant(text) }));
@@ -97,12 +95,7 @@ export class DireccionEnvioFormPage implements OnInit {
   protected async saveData(): Promise<void> {
     const { add, contact } = this.params();
     const address = { ...contactOf(this.form, contact), addressType: this.type.value };
-    if (!contact && !(await this.book.mayAdd(address))) return;
-    const saved = await this.servers.ask(async () => {
-      await this.book.save(address);
-      return this.book.load();
-    });
-    if (!saved) return;
+    if (!(await this.book.save(address, !contact))) return;
     const text = (key: string) => this.translate.instant(key);
     if (add) return this.alerts.accept(text('registro-agregado'), text('se-agrego-correctamente'));
     await this.alerts.accept(text('registro-modificado'), text('se-edito-correctamente'));

@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
 import { AddressBook } from './address-book';
 
 it('updates the second surname of the customer when it changes in their own address', async () => {
@@ -29,4 +31,34 @@ it('does not show the addresses of one user to the next one', async () => {
   });
   await TestBed.inject(AddressBook).load();
   expect([globalVars.person, globalVars.direcciones]).toEqual([{ userId: '8' }, undefined]);
+});
+
+const mum = { nickName: 'Casa de mamá', addressId: '2', city: 'León' };
+const moved = { nickName: 'Casa de mamá', city: 'Puebla' };
+const office = { nickName: 'Oficina', city: 'Puebla' };
+const saved = { addressId: '3', primary: 'false' };
+
+it.each([
+  ['a new name is saved', office, { contact: [mum] }, '', [mum, { ...office, ...saved }], ['POST']],
+  ['the first one is saved', office, failure(404), '', [{ ...office, ...saved }], ['POST']],
+  ['the user keeps the old one', moved, { contact: [mum] }, '', [mum], ['question']],
+  ['the user replaces it', moved, { contact: [mum] }, SIMPLE_ALERT_OK, [{ ...moved, ...saved }], ['question', 'POST']],
+  ['none is saved when the list fails to load', moved, failure(500), '', undefined, ['message']],
+])('adds an address: %s', async (_case, contact, contacts, answer, expected, steps) => {
+  const { http, globalVars } = facadeWith();
+  const alerts = TestBed.inject(SimpleAlertProvider);
+  const seen: string[] = [];
+  vi.spyOn(alerts, 'cancelOk').mockImplementation(async () => (seen.push('question'), answer));
+  vi.spyOn(alerts, 'accept').mockImplementation(async () => void seen.push('message'));
+  globalVars.logged = true;
+  http
+    .on('GET', 'person/@self', { userId: '7' })
+    .on('GET', 'person/@self/contact', contacts)
+    .on('POST', 'person/@self/contact', () => {
+      seen.push('POST');
+      http.on('GET', 'person/@self/contact', failure(500)); // the address is saved, whatever fails from now on
+      return { addressId: '3' };
+    });
+  expect(await TestBed.inject(AddressBook).save(contact, true)).toBe(steps.includes('POST') ? '3' : undefined);
+  expect([globalVars.direcciones, seen]).toEqual([expected, steps]);
 });

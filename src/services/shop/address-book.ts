@@ -10,6 +10,7 @@ import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { secondLastName } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
+import { Servers } from './servers';
 
 /** The addresses of the customer or guest, in the app's state and on the phone. */
 @Injectable({ providedIn: 'root' })
@@ -18,43 +19,55 @@ export class AddressBook {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly servers = inject(Servers);
   private readonly storage = inject(KeyValueStorage);
   private readonly storedPerson = inject(StoredPerson);
 
-  /** Loads the addresses from the server. Returns an empty list if there are none. */
+  /** Loads the addresses from the server. */
   async load(): Promise<PersonContact[]> {
     const isSameUser = this.sameUser();
-    const list = await firstValueFrom(this.api.getAllPersonContact()).catch((failure) => {
-      if (failure?.status === 404) return [];
-      throw failure;
-    });
+    const list = await firstValueFrom(this.api.getAllPersonContact());
     if (isSameUser()) await this.keep(list);
     return list;
   }
 
-  /** Two addresses can't have the same name. Asks the user before a new address replaces an existing one. */
-  async mayAdd({ nickName }: PersonContact): Promise<boolean> {
-    if (!this.globalVars.direcciones?.some((each) => each.nickName === nickName)) return true;
+  /**
+   * Saves an address and returns its id. Asks the user before a new address replaces one with the same name. Returns
+   * undefined if nothing was saved.
+   */
+  async save(contact: PersonContact, isNew = false): Promise<string | undefined> {
+    const { nickName } = contact;
+    const addressId = await this.servers.ask(async () => {
+      // Load the list first: the name may be in use on another phone.
+      const isTaken = isNew && (await this.load()).some((each) => each.nickName === nickName);
+      return isTaken ? null : this.send(contact);
+    });
+    if (addressId !== null) return addressId;
     const title = `Ya tienes una dirección llamada “${nickName}”`;
-    return (await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) === SIMPLE_ALERT_OK;
+    if ((await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) !== SIMPLE_ALERT_OK) return undefined;
+    return this.servers.ask(() => this.send(contact));
   }
 
-  /** Adds an address, or replaces the one with the same name. Returns its id. */
-  async save(contact: PersonContact): Promise<string> {
-    const { addressId } = await firstValueFrom(this.api.addPersonContact(contact, true));
+  async remove(contact: PersonContact): Promise<void> {
+    await firstValueFrom(this.api.deletePersonContact(contact)).catch((failure) => {
+      if (failure?.status !== 404) throw failure; // with 404 it was already deleted
+    });
+    await this.keep(this.list.filter(({ nickName }) => nickName !== contact.nickName));
+  }
+
+  /** Saves the address and updates the list here. Loading the list again could fail after the address was saved. */
+  private async send(contact: PersonContact): Promise<string> {
+    const { addressId } = await firstValueFrom(this.api.addPersonContact(contact));
+    const before = this.list.find(({ nickName }) => nickName === contact.nickName);
+    const saved = { primary: 'false', ...before, ...contact, addressId };
+    await this.keep(before ? this.list.map((each) => (each === before ? saved : each)) : [...this.list, saved]);
     // Guests get messages about an order at the e-mail of the delivery address, members at the e-mail of their account.
     if (!this.globalVars.logged) await this.changePerson({ email1: contact.email1 });
     return addressId;
   }
 
-  /** Deletes an address and returns the remaining ones. */
-  async remove(contact: PersonContact): Promise<PersonContact[]> {
-    const list = await firstValueFrom(this.api.deletePersonContact(contact)).catch((failure) => {
-      if (failure?.status === 404) return this.load(); // it was the last address, or it was already deleted
-      throw failure;
-    });
-    await this.keep(list);
-    return list;
+  private get list(): PersonContact[] {
+    return this.globalVars.direcciones ?? [];
   }
 
   /**

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { failure } from '../../../testing/fake-http';
-import { facadeWith } from '../../../testing/facade';
+import { facadeWith, outcome } from '../../../testing/facade';
 
 const saved = { nickName: 'Casa de mamá', addressId: '2' };
 const own = {
@@ -21,39 +21,36 @@ it.each([
   ['no own address if its nick name is a number', { ...own, nickName: '12345' }, { contact: [saved] }, [saved]],
   ['no own address', { userId: '7' }, { contact: [saved] }, [saved]],
   ['no saved ones', own, {}, [ownEntry]],
-  ['the saved ones could not be loaded', own, failure(500), [ownEntry]],
+  ['404 for the saved ones means none', own, failure(404), [ownEntry]],
+  ['none at all', { userId: '7' }, failure(404), []],
+  ['any other failure does not mean none', own, failure(500), { failed: expect.objectContaining({ status: 500 }) }],
+  ['no connection', own, failure(0), { failed: expect.objectContaining({ status: 0 }) }],
+  ['an unknown person', failure(404), { contact: [saved] }, { failed: expect.objectContaining({ status: 404 }) }],
 ])('lists the addresses: %s', async (_case, person, contacts, expected) => {
   const { http, api } = facadeWith();
   http.on('GET', 'person/@self', person).on('GET', 'person/@self/contact', contacts);
-  expect(await firstValueFrom(api.getAllPersonContact())).toEqual(expected);
+  expect(await outcome(api.getAllPersonContact())).toEqual(expected);
 });
 
-it('fails with 404 for an empty address book and for an unknown postal code', async () => {
+it('fails with 404 for an unknown postal code', async () => {
   const { http, api } = facadeWith();
-  http
-    .on('GET', 'person/@self', { userId: '7' })
-    .on('GET', 'person/@self/contact', failure(404))
-    .on('POST', 'address', []);
-  await expect(firstValueFrom(api.getAllPersonContact())).rejects.toEqual({ status: 404 });
+  http.on('POST', 'address', []);
   await expect(firstValueFrom(api.addressByZipCode('00000'))).rejects.toBe(404);
 });
 
 it('adds an address, saves its second surname separately, and encodes the name of an address to delete', async () => {
   const { http, api } = facadeWith();
   http
-    .on('GET', 'person/@self', own)
-    .on('GET', 'person/@self/contact', { contact: [saved] })
     .on('POST', 'person/@self/contact', { addressId: '2' })
     .on('POST', 'UpdateAddressField', failure(500))
     .on('DELETE', 'person/@self/contact/Casa%20de%20mam%C3%A1', {});
   api.globalVars.person = { userId: '7' };
 
-  expect(await firstValueFrom(api.addPersonContact(saved, true))).toEqual({ addressId: '2' });
+  expect(await firstValueFrom(api.addPersonContact(saved))).toEqual({ addressId: '2' });
   expect(http.sent('UpdateAddressField')[0].body).toMatchObject({
     addressId: '2',
     memberId: '7',
     fields: { lastnamemat: null },
   });
-  expect(await firstValueFrom(api.addPersonContact(saved))).toEqual([ownEntry, saved]);
-  expect(await firstValueFrom(api.deletePersonContact(saved))).toEqual([ownEntry, saved]);
+  expect(await firstValueFrom(api.deletePersonContact(saved))).toEqual({});
 });

@@ -1,7 +1,7 @@
 import { secondLastName } from '@services/foundation/values';
 import { catchError, forkJoin, map, mergeMap, type Observable, of, throwError } from 'rxjs';
 import { failureAsValue } from '../errors';
-import type { GeoNodes, Neighbourhood, PersonContact, PersonContacts } from '../records/address';
+import type { GeoNodes, Neighbourhood, PersonContact } from '../records/address';
 import type { Person } from '../records/person';
 import type { ApiFrame } from './frame';
 import { currentUserId } from './user-id';
@@ -49,16 +49,6 @@ export function getAttPersonContact(contact: PersonContact, field: string): stri
 export function addressBookOperations(api: ApiFrame) {
   const { commerce } = api;
 
-  /** Fails with status 404 when the address book is empty. */
-  const readList = (): Observable<PersonContact[]> =>
-    forkJoin([
-      api.answer(commerce.findPersonBySelf()),
-      api.answer(commerce.getAllPersonContact()).pipe(catchError(() => of<PersonContacts | null>(null))),
-    ]).pipe(
-      map(([person, answer]) => addressList(person, answer?.contact ?? [])),
-      mergeMap((list) => (list.length ? of(list) : throwError(() => ({ status: 404 })))),
-    );
-
   const updateAddressField = (addressId: string, memberId: string, fields: object): Observable<unknown> =>
     api
       .answer(
@@ -70,16 +60,18 @@ export function addressBookOperations(api: ApiFrame) {
       .pipe(failureAsValue());
 
   return {
-    getAllPersonContact: readList,
+    /** Only status 404 means that no addresses are saved. Any other failure is passed on. */
+    getAllPersonContact(): Observable<PersonContact[]> {
+      const saved = api
+        .answer(commerce.getAllPersonContact())
+        .pipe(catchError((failure) => (failure?.status === 404 ? of(null) : throwError(() => failure))));
+      return forkJoin([api.answer(commerce.findPersonBySelf()), saved]).pipe(
+        map(([person, answer]) => addressList(person, answer?.contact ?? [])),
+      );
+    },
 
-    /**
-     * Adds an address, or replaces the one with the same `nickName`.
-     * Returns the new address list or, with `raw`, the id of the added address.
-     */
-    addPersonContact<Raw extends boolean = false>(
-      contact: PersonContact,
-      raw?: Raw,
-    ): Observable<Raw extends true ? { addressId: string } : PersonContact[]> {
+    /** Adds an address, or replaces the one with the same `nickName`. */
+    addPersonContact(contact: PersonContact): Observable<{ addressId: string }> {
       return api.answer(commerce.addPersonContact(contact)).pipe(
         mergeMap((added) =>
           currentUserId(api).pipe(
@@ -87,15 +79,13 @@ export function addressBookOperations(api: ApiFrame) {
             mergeMap((memberId) =>
               updateAddressField(added.addressId, memberId, { lastnamemat: getAttPersonContact(contact, 'lastName') }),
             ),
-            mergeMap((): Observable<unknown> => (raw ? of(added) : readList())),
+            map(() => added),
           ),
         ),
-      ) as Observable<Raw extends true ? { addressId: string } : PersonContact[]>;
+      );
     },
-
-    /** Returns the remaining addresses. */
-    deletePersonContact(contact: PersonContact): Observable<PersonContact[]> {
-      return api.answer(commerce.deletePersonContact(contact)).pipe(mergeMap(readList));
+    deletePersonContact(contact: PersonContact): Observable<unknown> {
+      return api.answer(commerce.deletePersonContact(contact));
     },
 
     updateAddressField,
