@@ -128,6 +128,7 @@ test('a payment method can be barred by a promotion code or by the total, and sa
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
   await page.getByRole('button', { name: 'Eliminar cupón' }).click();
   await expect(page.getByText('Tu código de promoción no se puede usar')).toHaveCount(0);
+  await expect(page.getByText('Total a pagar: $1,649.00')).toBeVisible();
   await goOn(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
@@ -172,4 +173,53 @@ test('a guest whose cart has no delivery address gives one first, and is the one
   await finish(page);
   await page.getByRole('button', { name: 'Pagar', exact: true }).click();
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('points that pay for the whole order become the payment method, until another one is chosen', async ({
+  page,
+  sandbox,
+}) => {
+  await goToTill(page, sandbox, 'ana', '00325-118-CH');
+  // A store that doesn't ask for a part in money
+  await sandbox.post('faults', { url: 'online_store', body: { resultList: [{ userData: {} }] }, times: 99 });
+  await openEarlierPage(page);
+  const points = page.getByRole('textbox', { name: 'Puntos' });
+  const method = page.getByRole('button', { name: 'Preferencia de pago' });
+  await points.fill('3032.5');
+  await expect(method).toContainText('Puntos club kz');
+  await choose(page, 'Efectivo');
+  await expect(points).toHaveValue('');
+
+  await points.fill('3032.5');
+  await expect(method).toContainText('Puntos club kz');
+  await points.fill('3032');
+  await expect(method).toContainText('Selecciona uno');
+  await points.fill('3032.5');
+  await expect(method).toContainText('Puntos club kz');
+  await page.locator('terms-acceptance input').check();
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  const [{ paymentInstruction }] = await sandbox.orders();
+  expect(paymentInstruction![0]).toMatchObject({ payMethodId: 'ClubKzPuntos', piAmount: '303.25' });
+});
+
+test("the consent and the store card's plan are kept when the payment method changes", async ({ page, sandbox }) => {
+  await goToEarlierPage(page, sandbox);
+  const consent = page.locator('terms-acceptance input');
+  const askForCode = async () => {
+    await choose(page, 'Tarjeta kzcard');
+    await page.getByRole('textbox', { name: 'Número de tarjeta kzcard' }).pressSequentially('6003110000004821');
+    await page.getByRole('button', { name: 'Enviar mensaje' }).click();
+  };
+  await askForCode();
+  await page.getByLabel('3 meses sin intereses').check();
+  await consent.check();
+  await choose(page, 'Efectivo');
+  await goOn(page);
+  await expect(page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' })).toBeVisible();
+  await device(page, 'back');
+  await askForCode();
+  await expect(page.getByLabel('3 meses sin intereses')).toBeChecked();
+  await expect(consent).toBeChecked();
 });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, type OnInit, signal, untracked } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
@@ -92,6 +92,17 @@ export class FormaPagoV4Page implements OnInit {
     () => this.chosen()?.name === 'kzvaleelectronico' && this.translate.isActive('activo-productos-electronicos'),
   );
 
+  constructor() {
+    // Points that pay for the whole order are chosen by themselves, and left when they don't any more.
+    effect(() => {
+      const onlyPoints = this.choice.onlyPoints();
+      untracked(() => {
+        if (onlyPoints) void this.select(onlyPoints.paymentMethodName);
+        else if (this.choice.chosen() && !this.chosen()) this.choice.leave();
+      });
+    });
+  }
+
   ngOnInit(): void {
     void this.load();
   }
@@ -135,10 +146,8 @@ export class FormaPagoV4Page implements OnInit {
   protected async select(id?: PaymentMethod['paymentMethodName']): Promise<void> {
     const method = this.offered().find(({ method }) => method.paymentMethodName === id)?.method;
     if (!method) return;
-    const accepted = this.choice.accepted();
     // The order's payment lines are in doubt: the step before puts it right.
-    if (!(await this.choice.choose(method))) return void this.page.back();
-    this.choice.accepted.set(accepted);
+    if (!(await this.choice.choose(method))) await this.page.back();
   }
 
   protected async siguientePaso(): Promise<void> {

@@ -17,6 +17,8 @@ interface Method {
   section: Type<unknown> | null;
   /** It stays chosen for who comes back from the summary. */
   stays?: true;
+  /** It needs no data, so there are no required fields to speak of. */
+  withoutData?: true;
 }
 
 /** What can be paid with here. PayPal's first way isn't: it would place the order unpaid. */
@@ -27,16 +29,27 @@ export const methods: Partial<Record<WayName, Method>> = {
     section: BankCardMethodComponent,
     stays: true,
   },
-  banamex: { title: 'paga-con-tu-tarjeta-banamex', logo: 'url-metodos-pago-banamexevo-logo', section: null },
+  banamex: {
+    title: 'paga-con-tu-tarjeta-banamex',
+    logo: 'url-metodos-pago-banamexevo-logo',
+    section: null,
+    withoutData: true,
+  },
   mercadopago: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
   mercadopagomsi: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
   paypalexpress: {
     title: 'paga-con-paypal',
     logo: 'url-metodos-pago-paypalexpress-logo',
     section: PayPalMethodComponent,
+    withoutData: true,
   },
   paypalplus: { section: PayPalPlusMethodComponent },
-  efectivo: { title: 'paga-con-efectivo', logo: 'url-metodos-pago-efectivo-logo', section: CashMethodComponent },
+  efectivo: {
+    title: 'paga-con-efectivo',
+    logo: 'url-metodos-pago-efectivo-logo',
+    section: CashMethodComponent,
+    withoutData: true,
+  },
   kzvaleelectronico: {
     title: 'paga-con-kzvaleelectronico',
     logo: 'url-metodos-pago-kz-logo',
@@ -44,4 +57,5 @@ export const methods: Partial<Record<WayName, Method>> = {
   },
   tarjetaclub: { section: StoreCardMethodComponent, stays: true },
   pagoentienda: { title: 'paga-con-kzvale', section: PayInStoreMethodComponent },
+  clubkzpuntos: { section: null, stays: true },
 };

@@ -36,9 +36,9 @@ export class PaymentChoice {
   private readonly cart = inject(OpenCartProvider);
   protected readonly programmes = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
-  private readonly translate = inject(TranslateProvider);
+  protected readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
-  private readonly ways = inject(WaysToPay);
+  protected readonly ways = inject(WaysToPay);
   /** The chain in which the order is paid, wherever the app has gone when an answer comes. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
 
@@ -49,6 +49,11 @@ export class PaymentChoice {
   readonly chosen = signal<PaymentMethod | null>(null);
   readonly accepted = signal(false);
   readonly section = signal<MethodSection | null>(null);
+  /** The store card's plan. The customer chooses it again when the amount has changed. */
+  readonly storeCardPlan = linkedSignal<number, string | null>({
+    source: () => this.cents(),
+    computation: () => null,
+  });
   /** The total changed with the chosen method, or after it was chosen. */
   readonly changedTotal = signal(false);
 
@@ -143,9 +148,15 @@ export class PaymentChoice {
   /** Takes the choice back, as when the person looks at a group of methods. */
   leave(): void {
     this.chosen.set(null);
-    this.accepted.set(false);
     this.changedTotal.set(false);
     this.section.set(null);
+    this.forgetAnswers();
+  }
+
+  /** What the customer has accepted and chosen is only meant for one method. */
+  protected forgetAnswers(): void {
+    this.accepted.set(false);
+    this.storeCardPlan.set(null);
   }
 
   /** Goes on with the order as it is now. Takes the points back if they can't be used for it, and says why. */

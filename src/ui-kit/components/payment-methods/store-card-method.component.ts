@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -28,7 +28,7 @@ const CODE_DIGITS = 6;
 })
 export class StoreCardMethodComponent implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly choice = inject(PaymentChoice);
+  protected readonly choice = inject(PaymentChoice);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
@@ -44,11 +44,10 @@ export class StoreCardMethodComponent implements OnInit {
   protected readonly least = computed(() =>
     this.offered().length ? 0 : Math.min(...this.plans().map(({ min }) => Number(min))),
   );
-  /** Where there is but one plan nobody has to choose it. A plan that is offered no more isn't chosen either. */
-  protected readonly plan = linkedSignal<string | null>(() => {
-    const [only] = this.offered();
-    return this.plans().length === 1 && only ? only.value : null;
-  });
+  /** The chosen plan. If there is only one, nobody has to choose it. */
+  protected readonly plan = computed(() =>
+    this.plans().length === 1 ? (this.offered()[0]?.value ?? null) : this.choice.storeCardPlan(),
+  );
 
   ngOnInit(): void {
     this.choice.section.set({
