@@ -7,7 +7,7 @@ export const BLOCKED = 'Tu cuenta está bloqueada';
 const on = (...features: string[]) =>
   Object.fromEntries(features.map((feature) => [`activo-${feature}-${appVersion}`, '1']));
 const longest = { firstName: 30, firstLastName: 40, secondLastName: 40, logonId: 241, phone1: 10, nickName: 128 };
-const longestOfAddress = { calle: 35, numExt: 10, numInt: 10, colonia: 40, zipCode: 5 };
+const longestOfAddress = { calle: 35, numExt: 10, numInt: 10, zipCode: 5 };
 
 /** Dictionary entries for sessions, sign-in, account, addresses, the club and the store credit. */
 export const accountTexts: Record<string, string> = {

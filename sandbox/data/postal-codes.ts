@@ -4,6 +4,7 @@ import type { Neighbourhood } from '../../src/services/api/records/address.ts';
  * Every Mexican postal code works. Most have the single neighbourhood "Centro".
  *
  *   06700, 44100, 64000   several neighbourhoods
+ *   37000                 a neighbourhood with brackets, a hyphen and full stops in a long name
  *   00123                 doesn't exist: no neighbourhood
  */
 const known: Record<string, [city: string, ...neighbourhoods: string[]]> = {
@@ -12,6 +13,7 @@ const known: Record<string, [city: string, ...neighbourhoods: string[]]> = {
   '06600': ['Cuauhtémoc', 'Juárez'],
   '06700': ['Cuauhtémoc', 'Roma Norte', 'Roma Sur', 'Hipódromo'],
   '11560': ['Miguel Hidalgo', 'Polanco IV Sección', 'Polanco V Sección'],
+  '37000': ['León', 'Centro', 'U.H. Infonavit Los Naranjos (1.ª Sección) - Oriente'],
   '44100': ['Guadalajara', 'Centro', 'Americana', 'Artesanos'],
   '45050': ['Zapopan', 'Chapalita', 'Ciudad de los Niños'],
   '64000': ['Monterrey', 'Centro', 'Obispado', 'Barrio Antiguo'],

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { PersonContact } from '@services/api/records/address';
 import { thisPage } from '@services/foundation/this-page';
 import { AddressBook } from '@services/shop/address-book';
-import { addressForm, contactOf, formValueOf } from '@services/shop/address-form';
+import { addressForm, contactOf, fillIn } from '@services/shop/address-form';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -54,7 +54,7 @@ export class DatosEnvioV4Page implements OnInit {
 
   ngOnInit(): void {
     const { contacto } = this.params();
-    if (contacto) this.form.setValue(formValueOf(contacto));
+    if (contacto) fillIn(this.form, contacto);
   }
 
   protected async enviarContacto(): Promise<void> {

@@ -7,7 +7,7 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { AddressBook } from '@services/shop/address-book';
-import { addressForm, contactOf, formValueOf } from '@services/shop/address-form';
+import { addressForm, contactOf, fillIn } from '@services/shop/address-form';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -86,7 +86,7 @@ export class DireccionEnvioFormPage implements OnInit {
   ngOnInit(): void {
     const { contact } = this.params();
     if (!contact) return;
-    this.form.setValue(formValueOf(contact));
+    fillIn(this.form, contact);
     const type = TYPES.find(([value]) => value === contact.addressType);
     if (type) this.type.setValue(type[0]);
   }

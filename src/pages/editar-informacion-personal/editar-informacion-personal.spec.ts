@@ -46,6 +46,7 @@ it('accepts a customer with little data, and leaves out fields that were not cho
 it.each([
   ['a card number that is too short', { fax2: '600311000000482' }, false],
   ['no card', { fax2: '' }, true],
+  ['a house number with a hyphen, which the servers have stored', { addressLine: ['Orizaba|118-4|', 'Roma'] }, true],
   ['a phone of nine digits', { phone1: '550044000' }, false],
   ['no postal code', { zipCode: undefined }, false],
 ])('%s, in %o: can be saved: %s', (_, changes, valid) => expect(form(changes).valid).toBe(valid));

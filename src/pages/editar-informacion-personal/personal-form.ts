@@ -3,7 +3,7 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import type { Person } from '@services/api/records/person';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { ValidationProvider } from '@services/foundation/validation';
+import { ValidationProvider, whenTyped } from '@services/foundation/validation';
 import { dayOfBirth, secondLastName } from '@services/foundation/values';
 import { placeControls, placeOf, withAddressLines } from '@services/shop/address-form';
 import { customerNumberControls } from '@services/shop/customer-numbers';
@@ -20,9 +20,9 @@ export function personalForm(person: Person) {
   const letters = rules.validUserWithOutSpecialWithWhiteSpace;
 
   const form = new FormGroup({
-    firstName: text(required, letters, maxLength(most.firstName)),
-    firstLastName: text(required, letters, maxLength(most.firstLastName)),
-    secondLastName: text(letters, maxLength(most.secondLastName)),
+    firstName: text(required, whenTyped(letters, maxLength(most.firstName))),
+    firstLastName: text(required, whenTyped(letters, maxLength(most.firstLastName))),
+    secondLastName: text(whenTyped(letters, maxLength(most.secondLastName))),
     email1: text(required, rules.validEmail, maxLength(most.logonId)),
     phone1: text(required, minLength(most.phone1), maxLength(most.phone1), rules.validPhoneNumber),
     dateOfBirth: text(),

@@ -65,7 +65,6 @@ export class GlobalVarsProvider {
     logonId: 241,
     calle: 35,
     numExt: 10,
-    colonia: 40,
     numInt: 10,
     zipCode: 5,
     rfc: 16,

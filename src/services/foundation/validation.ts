@@ -14,6 +14,19 @@ const matching =
   (control: Pick<AbstractControl, 'value'>): ValidationErrors | null =>
     typeof control.value !== 'string' || pattern.test(control.value) ? null : { [error]: true };
 
+/**
+ * Applies rules only to what the user types. The value that the form was filled with stays valid, because the servers
+ * have already accepted it.
+ */
+export function whenTyped(...rules: ValidatorFn[]): ValidatorFn {
+  let filledWith: unknown;
+  const rule = Validators.compose(rules)!;
+  return (control) => {
+    if (control.pristine) filledWith = control.value;
+    return control.value === filledWith ? null : rule(control);
+  };
+}
+
 /** The validation rules of the app's form fields. */
 @Injectable({ providedIn: 'root' })
 export class ValidationProvider {

@@ -1,12 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { addressForm, contactOf, formValueOf } from './address-form';
+import { addressForm, contactOf, fillIn, isDeliverable } from './address-form';
+
+const newForm = () => TestBed.runInInjectionContext(addressForm);
 
 it('sends every field of the form, and fills the form with the same values when the address is edited', () => {
-  const form = TestBed.runInInjectionContext(addressForm);
+  const form = newForm();
   const typed = Object.fromEntries(Object.keys(form.controls).map((name) => [name, `the ${name}`]));
   form.setValue(typed as ReturnType<typeof form.getRawValue>);
   const saved = contactOf(form);
-  expect(formValueOf(saved)).toEqual(typed);
+  const editing = newForm();
+  fillIn(editing, saved);
+  expect(editing.getRawValue()).toEqual(typed);
 
   const before = {
     ...saved,
@@ -17,4 +21,44 @@ it('sends every field of the form, and fills the form with the same values when 
   const edited = contactOf(form, before);
   expect([edited.addressId, edited.addressLine?.[2]]).toEqual(['7', 'XAXX010101000']);
   expect(edited.attributes).toEqual([{ key: 'a', value: '1' }, ...saved.attributes!]);
+});
+
+it.each([
+  ['a number with a hyphen', ['Av. 5 (Sur)|12-B|4/5', 'Roma Norte'], true],
+  [
+    'a neighbourhood with other characters',
+    ['Durango|12|', 'U.H. Santa Fe (Sección 2) - Lomas de Tarango y Ampliación'],
+    true,
+  ],
+  ['no neighbourhood', ['Durango|12|', ''], false],
+  ['no outside number', ['Durango||', 'Roma Norte'], false],
+])('takes a stored address as it is, unless something is missing: %s', (_case, addressLine, complete) => {
+  const stored = {
+    nickName: 'Casa',
+    firstName: 'Zoë',
+    lastName: "O'Hara",
+    phone1: '5512345678',
+    email1: 'zoe@kz.mx',
+    addressLine,
+    zipCode: '06700',
+    state: 'Ciudad de México',
+    city: 'Cuauhtémoc',
+  };
+  const form = newForm();
+  fillIn(form, stored);
+  expect([isDeliverable(stored), form.valid]).toEqual([complete, complete]);
+});
+
+it('checks the characters of what is typed', () => {
+  const { numExt } = newForm().controls;
+  numExt.setValue('12-B');
+  numExt.markAsDirty();
+  for (const [value, valid] of [
+    ['12-C', false],
+    ['12 C', true],
+    ['12-B', true],
+  ] as const) {
+    numExt.setValue(value);
+    expect(numExt.valid, value).toBe(valid);
+  }
 });

@@ -4,7 +4,7 @@ import type { PersonContact } from '@services/api/records/address';
 import type { Person } from '@services/api/records/person';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { ValidationProvider } from '@services/foundation/validation';
+import { ValidationProvider, whenTyped } from '@services/foundation/validation';
 import { secondLastName } from '@services/foundation/values';
 import { getDomicilioEspecifico } from './address';
 
@@ -21,11 +21,11 @@ export function placeControls() {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
   return {
-    calle: text(required, rules.validStreet, maxLength(most.calle)),
-    numExt: text(required, rules.validNumberAndLetters, maxLength(most.numExt)),
-    numInt: text(rules.validNumberAndLetters, maxLength(most.numInt)),
+    calle: text(required, whenTyped(rules.validStreet, maxLength(most.calle))),
+    numExt: text(required, whenTyped(rules.validNumberAndLetters, maxLength(most.numExt))),
+    numInt: text(whenTyped(rules.validNumberAndLetters, maxLength(most.numInt))),
     zipCode: text(required, rules.validPhoneNumber, minLength(5), maxLength(most.zipCode)),
-    colonia: text(required, rules.validStreet, maxLength(most.colonia)),
+    colonia: text(required),
     state: text(required),
     city: text(required),
     country: text(),
@@ -41,9 +41,9 @@ export function addressForm() {
 
   return new FormGroup({
     nickName: text(required, maxLength(most.nickName), noPath),
-    firstName: text(required, name, maxLength(most.firstName)),
-    lastName: text(required, name, maxLength(most.firstLastName)),
-    apellidoMaterno: text(name, maxLength(most.secondLastName)),
+    firstName: text(required, whenTyped(name, maxLength(most.firstName))),
+    lastName: text(required, whenTyped(name, maxLength(most.firstLastName))),
+    apellidoMaterno: text(whenTyped(name, maxLength(most.secondLastName))),
     phone1: text(required, rules.validPhoneNumber, minLength(10), maxLength(10)),
     email1: text(required, rules.validEmail, maxLength(most.logonId)),
     ...placeControls(),
@@ -54,9 +54,9 @@ export function addressForm() {
 const noPath = ({ value }: { value: unknown }) =>
   ['.', '..'].includes(String(value).trim()) ? { invalidNickName: true } : null;
 
-/** Returns the form's values for editing an existing address. */
-export function formValueOf(contact: PersonContact): ReturnType<AddressForm['getRawValue']> {
-  return {
+/** Fills in an address to edit, and marks what is missing: older addresses lack fields that are required today. */
+export function fillIn(form: AddressForm, contact: PersonContact): void {
+  form.setValue({
     nickName: contact.nickName,
     firstName: contact.firstName ?? '',
     lastName: contact.lastName ?? '',
@@ -64,7 +64,8 @@ export function formValueOf(contact: PersonContact): ReturnType<AddressForm['get
     phone1: contact.phone1 ?? '',
     email1: contact.email1 ?? '',
     ...placeOf(contact),
-  };
+  });
+  form.markAllAsTouched();
 }
 
 /** Returns the form's values for the address without the recipient. */
@@ -106,12 +107,7 @@ export function contactOf(form: AddressForm, edited?: PersonContact | null): Per
   };
 }
 
-const NUMBER = /^[A-Za-z0-9 ]+$/;
-
-/** Whether an order can be delivered to a saved address. Older addresses may lack fields that are required today. */
+/** Whether an order can be delivered to a saved address. */
 export function isDeliverable(contact: PersonContact): boolean {
-  const [calle, numExt, numInt, colonia] = (['calle', 'numExt', 'numInt', 'colonia'] as const).map((part) =>
-    getDomicilioEspecifico(contact, part).trim(),
-  );
-  return !!calle && !!colonia && NUMBER.test(numExt) && (!numInt || NUMBER.test(numInt));
+  return (['calle', 'numExt', 'colonia'] as const).every((part) => getDomicilioEspecifico(contact, part).trim());
 }

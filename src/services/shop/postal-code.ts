@@ -68,9 +68,7 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
         return;
       }
       const { neighbourhoods, cities } = found;
-      if (!neighbourhoods.includes(colonia.value ?? '')) {
-        colonia.setValue(neighbourhoods.length === 1 ? neighbourhoods[0] : '');
-      }
+      if (!colonia.value && neighbourhoods.length === 1) colonia.setValue(neighbourhoods[0]);
       state.setValue(found.state);
       if (cities.length === 1) city.setValue(cities[0]);
       place.set(found);

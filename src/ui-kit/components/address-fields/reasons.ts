@@ -1,16 +1,6 @@
 // Error messages for `<form-field>`: the name of the error, and the dictionary key of its message.
 
-const FIELDS = [
-  'nickName',
-  'firstName',
-  'firstLastName',
-  'secondLastName',
-  'logonId',
-  'calle',
-  'numExt',
-  'numInt',
-  'colonia',
-];
+const FIELDS = ['nickName', 'firstName', 'firstLastName', 'secondLastName', 'logonId', 'calle', 'numExt', 'numInt'];
 
 /** By the field's name in `globalVars.maxLengthForms`, which isn't always the name of the form control. */
 export const tooLong = Object.fromEntries(

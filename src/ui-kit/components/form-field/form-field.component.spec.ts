@@ -25,6 +25,10 @@ it('shows the message of the current error, and none for a valid value', async (
     return (fixture.nativeElement as HTMLElement).querySelector('em')?.textContent;
   };
   expect(await reason()).toBeUndefined();
+  name.setValue('Li'); // filled in by the page
+  expect(await reason()).toBe('Muy corto');
+  name.setValue('');
+  expect(await reason()).toBeUndefined();
   name.markAsTouched();
   expect(await reason()).toBe('Campo requerido');
   name.setValue('Li');

@@ -67,13 +67,13 @@ export class FormFieldComponent {
   private readonly field = contentChild(NgControl);
   /** A control is not a signal. This number changes with each of its events, so that `reason` is computed again. */
   private readonly events = signal(0);
-  /** Typing has paused. An error is shown then, or when the field is left. */
+  /** Typing has paused. The error of a typed value is shown then, or when the field is left. */
   private readonly paused = signal(false);
 
   protected readonly reason = computed(() => {
     this.events();
     const control = this.field()?.control;
-    if (!control?.touched && !(this.paused() && control?.value)) return null;
+    if (!control?.touched && !(control?.value && (control.pristine || this.paused()))) return null;
     const ofForm = Object.entries(control.parent?.errors ?? {}).filter(([name]) => name in this.reasons());
     const [error] = [...Object.entries(control.errors ?? {}), ...ofForm];
     if (!error) return null;

@@ -1,6 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Pickers } from '../picker/pickers';
 import { PickComponent } from './pick.component';
 
@@ -51,21 +51,26 @@ it('shows the picked value, and keeps it when a picker is cancelled', async () =
   });
 });
 
-it('shows why a value is invalid, even one that the servers offer', async () => {
+it('says that a value is required once the control was touched and there is something to pick', async () => {
   @Component({
     imports: [PickComponent, ReactiveFormsModule],
-    template: `<pick needed [formControl]="place" [reasons]="{ maxlength: 'largo' }" />`,
+    template: `<pick needed [formControl]="place" [items]="items()" />`,
   })
   class TestPlace {
-    readonly place = new FormControl('Roma', [Validators.pattern(/^[\w ]+$/), Validators.maxLength(9)]);
+    readonly place = new FormControl('');
+    readonly items = signal<string[]>([]);
   }
   TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: {} }] });
   const fixture = TestBed.createComponent(TestPlace);
-  const messages: (string | undefined)[] = [];
-  for (const name of ['Roma', 'Las Torres de Oriente', '(Roma)']) {
-    fixture.componentInstance.place.setValue(name);
+  const { place, items } = fixture.componentInstance;
+  place.markAsTouched();
+  const message = async () => {
     await fixture.whenStable();
-    messages.push((fixture.nativeElement as HTMLElement).querySelector('em')?.textContent?.trim());
-  }
-  expect(messages).toEqual([undefined, 'largo', 'El campo contiene caracteres no permitidos']);
+    return (fixture.nativeElement as HTMLElement).querySelector('em')?.textContent;
+  };
+  expect(await message()).toBeUndefined();
+  items.set(['Roma (Norte)']);
+  expect(await message()).toBe('Campo requerido');
+  place.setValue('Roma (Norte)');
+  expect(await message()).toBeUndefined();
 });

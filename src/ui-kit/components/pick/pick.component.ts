@@ -39,8 +39,8 @@ type Value = PickerItem['value'];
       <span [class.none]="!text()">{{ text() || (placeholder() | translate) }}</span>
       <app-icon name="down" small />
     </button>
-    @if (needed() && reason(); as text) {
-      <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
+    @if (isMissing()) {
+      <em role="alert"><app-icon name="alert" small />{{ 'campo-requerido' | translate }}</em>
     }`,
   styles: `
     :host {
@@ -59,10 +59,8 @@ export class PickComponent implements ControlValueAccessor {
   /** A label inside the button, for use without `<form-field>`. */
   readonly label = input('');
   readonly optional = input(false, { transform: booleanAttribute });
-  /** Shows an error when the value is missing or invalid, for use without `<form-field>`. */
+  /** Shows an error when the value is missing, for use without `<form-field>`. */
   readonly needed = input(false, { transform: booleanAttribute });
-  /** Messages for the errors of this control, by the name of the error. */
-  readonly reasons = input<Record<string, string>>({});
   /** The title of the list; the label by default. */
   readonly title = input('');
 
@@ -85,12 +83,11 @@ export class PickComponent implements ControlValueAccessor {
     return this.choices().find((item) => item.value === value)?.text ?? value;
   });
 
-  protected readonly reason = computed(() => {
-    if (!this.text()) return this.wasOpened() && 'campo-requerido';
-    // Even a value that the servers offer can be invalid, for example too long
-    const [error] = Object.keys(this.injector.get(NgControl, null, { self: true })?.errors ?? {});
-    return error && (this.reasons()[error] ?? 'el-campo-contiene-caracteres-no-permitidos');
-  });
+  /** Not a computed signal, because the page can mark the control as touched. */
+  protected isMissing(): boolean {
+    if (!this.needed() || this.text() || !this.choices().length) return false;
+    return this.wasOpened() || !!this.injector.get(NgControl, null, { self: true })?.touched;
+  }
 
   private isOpen = false;
   private changed = (_: Value) => {};

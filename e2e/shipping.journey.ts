@@ -1,0 +1,39 @@
+import { expect, openAccount, openCartWith, test } from './journey.ts';
+import { PAYMENT } from './till.ts';
+
+const SHIPPING = 'page-datos-envio-miembro-v4';
+
+test('a saved address is taken as it is, unless something is missing, which is marked', async ({ page, sandbox }) => {
+  await openAccount(page, 'beto');
+  await openCartWith(page, sandbox, { '00006-001-27': 1 });
+  const office = {
+    nickName: 'Oficina',
+    firstName: 'Zoë',
+    lastName: "O'Hara",
+    phone1: '5512345678',
+    email1: 'beto@quenforta.example',
+    addressId: '1',
+    addressLine: ['Calle 5 (Sur)|12-B|', '', ''],
+    zipCode: '37000',
+    city: 'León',
+    state: 'Guanajuato',
+  };
+  const contacts = { method: 'GET', url: '/person/@self/contact' };
+  await sandbox.post('faults', { ...contacts, status: 500 });
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await sandbox.post('faults', { ...contacts, status: 200, body: { contact: [office] } });
+  await page.locator(SHIPPING).getByRole('button', { name: 'Intentar de nuevo' }).click();
+
+  const next = page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' });
+  await next.click();
+  await page.locator('ion-alert', { hasText: 'Revisa los campos marcados' }).getByRole('button').click();
+  const form = page.locator('page-datos-envio-v4');
+  await expect(form.getByRole('alert')).toHaveText('Campo requerido');
+  await form.getByRole('button', { name: 'Colonia' }).click();
+  await page.getByRole('radio', { name: '(1.ª Sección) - Oriente' }).click();
+  await form.getByRole('button', { name: 'Enviar' }).click();
+  await expect(page.locator(SHIPPING).getByText('12-B')).toBeVisible();
+  await next.click();
+  await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
+});
