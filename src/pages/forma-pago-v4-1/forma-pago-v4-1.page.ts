@@ -28,7 +28,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** How an order is paid: a card for each way that is offered. What a method needs stands in its own section. */
+/** The payment page: a card for each method that is offered. The chosen card opens and shows the method's form. */
 @Component({
   selector: 'page-forma-pago-v4-1',
   imports: [
@@ -95,7 +95,7 @@ export class FormaPagoV4_1Page implements OnInit {
     return this.translate.fill(this.translate.instant(description), Object.fromEntries(values));
   }
 
-  /** Without the methods there is nothing to do here. */
+  /** Leaves the page, because it is useless without the methods. */
   private async giveUp(failure: unknown): Promise<void> {
     await this.page.back();
     if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
@@ -104,12 +104,12 @@ export class FormaPagoV4_1Page implements OnInit {
 
   protected async select(card: MethodCard & { method: Parameters<PaymentChoice['choose']>[0] }): Promise<void> {
     if (!(await this.choice.choose(card.method))) return this.leave();
-    // Its body opens first, then its head goes to the top.
+    // Wait until the card has opened, then scroll it to the top.
     await wait(350);
     this.element.querySelector(`#metodo-${card.name}`)?.scrollIntoView({ behavior: 'smooth' });
   }
 
-  /** The order's payment lines are in doubt: the shipping page puts it right. */
+  /** Nobody knows the order's payment lines now. Going through the shipping page again sets them right. */
   protected leave(): void {
     void this.page.back();
   }

@@ -9,14 +9,14 @@ import { PayPalMethodComponent } from '@ui-kit/components/payment-methods/paypal
 /** A card of the payment page. */
 export interface MethodCard {
   name: WayName;
-  /** Dictionary keys of a line below the name and of the logos' addresses. */
+  /** The dictionary keys of a line below the name, and of the logos' addresses. */
   description: string;
   logos: string[];
-  /** Store settings that the description names, each with the dictionary's value until they have come. */
+  /** The store settings in the description, with the dictionary key of the value to show until they have loaded. */
   settings?: Record<string, string>;
-  /** Its page needs the phone's browser view, which not every phone has. */
+  /** The method needs the phone's browser view, which not every phone has. */
   browserView?: boolean;
-  /** What the method needs from the person. It makes itself known to `PaymentChoice` as its section. */
+  /** The method's form. It sets itself as `PaymentChoice.section`. */
   body: Type<unknown>;
 }
 

@@ -13,14 +13,14 @@ import { VoucherMethodComponent } from '@ui-kit/components/payment-methods/vouch
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
-/** The shop's own ways to pay; the dictionary names those that are offered. */
+/** The shop's own payment methods. The dictionary says which are offered. */
 const bodies: Partial<Record<WayName, Type<unknown>>> = {
   kzvaleelectronico: VoucherMethodComponent,
   tarjetaclub: StoreCardMethodComponent,
   pagoentienda: PayInStoreMethodComponent,
 };
 
-/** One card for the shop's own ways to pay: which of them is picked inside. */
+/** One card for the shop's own payment methods. The customer picks one inside it. */
 @Component({
   selector: 'store-methods-card',
   imports: [BigRadioBtnComponent, ButtonSelectorDirective, IconComponent, MethodBodyComponent, TranslatePipe],
@@ -54,7 +54,7 @@ export class StoreMethodsCardComponent {
   protected readonly chosen = computed(() =>
     this.members().find(({ method }) => method.paymentMethodName === this.choice.chosen()?.paymentMethodName),
   );
-  /** The person looks at these ways, and may not have picked one yet. */
+  /** The card is open, although the customer may not have picked a method yet. */
   private readonly looking = signal(false);
   protected readonly open = computed(() => !!this.chosen() || (this.looking() && !this.choice.chosen()));
   protected readonly options = computed(() => ({
@@ -77,7 +77,7 @@ export class StoreMethodsCardComponent {
     else this.failed.emit();
   }
 
-  /** The last card of the page opens below its end. */
+  /** This is the last card, so it opens below the visible part of the page. */
   private async showBody(): Promise<void> {
     await wait(350);
     this.element.scrollIntoView({ behavior: 'smooth' });

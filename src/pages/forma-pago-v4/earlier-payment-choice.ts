@@ -26,19 +26,19 @@ export class EarlierPaymentChoice extends PaymentChoice {
   }
 
   override async choose(method: PaymentMethod): Promise<boolean> {
-    // With another method there has to be something left to pay.
+    // With any other method, something must be left to pay.
     if (this.onlyPoints() && method.paymentMethodName !== this.ways.idOf('clubkzpuntos')) this.typedPoints.set('');
     return super.choose(method);
   }
 
-  /** Here the customer's answers last as long as the page. */
+  /** On this page, the customer's choices are kept until it closes. */
   protected override forgetAnswers(): void {}
 
   protected override methodsWithoutPoints(): string[] {
     return this.programmes.paying() ? this.methodsIn('noPermitidosCanjeCKZP') : [];
   }
 
-  /** The names of methods that a setting of the store lists. */
+  /** The method names in a store setting. */
   private methodsIn(setting: string): string[] {
     return (this.settings()?.[setting] ?? '').split(',').map((name) => name.trim());
   }

@@ -24,7 +24,9 @@ import { EarlierPaymentChoice } from './earlier-payment-choice';
 import { methods } from './methods';
 import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.component';
 
-/** The earlier payment page: one list to choose the method from. It is opened by its address, and pays the open cart. */
+/**
+ * The earlier payment page: one list to choose the method from. It is opened by its address, and pays the open cart.
+ */
 @Component({
   selector: 'page-forma-pago-v4',
   imports: [
@@ -93,7 +95,7 @@ export class FormaPagoV4Page implements OnInit {
   );
 
   constructor() {
-    // Points that pay for the whole order are chosen by themselves, and left when they don't any more.
+    // If the points pay for the whole order, they are chosen as the method, and deselected when they no longer do.
     effect(() => {
       const onlyPoints = this.choice.onlyPoints();
       untracked(() => {
@@ -111,13 +113,13 @@ export class FormaPagoV4Page implements OnInit {
     this.chain.returnTo(this.choice.order().storeUniqueID);
     if (this.asksForAddress) {
       this.asksForAddress = false;
-      // Who comes back from the shipping page without an address leaves this page too.
+      // If the customer comes back from the shipping page without an address, this page closes too.
       if (hasAddress(this.cart.order())) void this.load();
       else void this.stack.restart();
     } else if (this.state() === 'shown') void this.refresh();
   }
 
-  /** While the customer was on the summary, the order may have changed, or have gone with its session. */
+  /** While the customer was on the summary, the order may have changed, or the session may have ended. */
   private async refresh(): Promise<void> {
     const isOpen = await this.choice.refresh();
     if (!isOpen || !hasAddress(this.choice.order())) await this.load();
@@ -134,7 +136,7 @@ export class FormaPagoV4Page implements OnInit {
         return this.state.set(this.asksForAddress ? 'loading' : 'failed');
       }
       this.choice.takeOver(order);
-      // Some methods need to know who the customer is, which a guest's first page doesn't.
+      // Some methods need the guest's data, which isn't loaded when this is the first page.
       await Promise.all([this.choice.load(), this.programmes.readCard(), this.addresses.load()]);
       this.state.set(this.offered().length ? 'shown' : 'empty');
     } catch (failure) {
@@ -146,12 +148,12 @@ export class FormaPagoV4Page implements OnInit {
   protected async select(id?: PaymentMethod['paymentMethodName']): Promise<void> {
     const method = this.offered().find(({ method }) => method.paymentMethodName === id)?.method;
     if (!method) return;
-    // The order's payment lines are in doubt: the step before puts it right.
+    // Nobody knows the order's payment lines now. Going through the step before again sets them right.
     if (!(await this.choice.choose(method))) await this.page.back();
   }
 
   protected async siguientePaso(): Promise<void> {
-    // A method that has an answer of its own to wait for may come too late.
+    // By the time the method's form responds, the customer may have left the page.
     if (this.goingOn() || !this.choice.ready()) return;
     this.goingOn.set(true);
     try {

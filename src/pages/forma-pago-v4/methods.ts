@@ -13,15 +13,17 @@ interface Method {
   /** Dictionary keys of its heading and of its logo's address. */
   title?: string;
   logo?: string;
-  /** What it needs from the person, as on the present payment page. */
+  /** The method's form, the same as on the present payment page. */
   section: Type<unknown> | null;
-  /** It stays chosen for who comes back from the summary. */
+  /** It stays chosen when the customer returns from the summary. */
   stays?: true;
-  /** It needs no data, so there are no required fields to speak of. */
+  /** It has no form, so the page doesn't mention required fields. */
   withoutData?: true;
 }
 
-/** What can be paid with here. PayPal's first way isn't: it would place the order unpaid. */
+/**
+ * The methods of this page. The first PayPal method is missing on purpose: it would place the order without a payment.
+ */
 export const methods: Partial<Record<WayName, Method>> = {
   banamexevo: {
     title: 'hasta-x-mesas-sin-intereses-banamexevo',

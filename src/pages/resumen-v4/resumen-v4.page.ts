@@ -32,7 +32,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-/** The last look at an order, and its placing. */
+/** Shows the order for a last check, and places it. */
 @Component({
   selector: 'page-resumen-v4',
   imports: [
@@ -69,10 +69,10 @@ export class ResumenV4Page {
 
   protected readonly order = linkedSignal(() => this.params().cartItem);
   protected readonly points = computed(() => this.params().clubkzPuntos);
-  /** From the first tap on: an order is placed once, however often the button is tapped. */
+  /** Set from the first tap on, so that further taps don't place the order again. */
   private readonly placing = signal(false);
 
-  /** Where the method has a button of its own, the purchase waits for that one. */
+  /** The method draws its own button to pay. */
   protected readonly ownButton = computed(() => !!this.ways.gatewayOf(this.params().paymentMethod)?.ownButton);
   private readonly button = viewChild<ElementRef<HTMLElement>>('button');
 
@@ -90,11 +90,11 @@ export class ResumenV4Page {
   protected async siguientePaso(): Promise<void> {
     if (this.placing()) return;
     this.placing.set(true);
-    // From now on no message may take the page away; the placement allows it again.
+    // From now on, a push message must not replace the page. `OrderPlacement` allows it again.
     this.globalVars.returnToRoot = false;
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
-      // Loaded before anything is paid: with the order placed there must be a page that says so.
+      // Load the confirmation before anything is paid, so that it can be shown even if the connection is lost.
       const page = await this.navigation.resolve('ConfirmacionCompraV4Page');
       if (page) {
         const checkout = { ...this.params(), cartItem: this.order() };
@@ -112,7 +112,7 @@ export class ResumenV4Page {
     }
   }
 
-  /** Says why the order isn't placed. Where another try here can't help, it leads back to the ways to pay. */
+  /** Says why the order wasn't placed. Returns to the payment page if trying again here can't help. */
   private async explain(failure: unknown): Promise<void> {
     if (failure instanceof PaymentStop) {
       const { order, backToPayment } = failure.options;
@@ -123,14 +123,14 @@ export class ResumenV4Page {
       await this.loader.dismiss();
       if (failure.text) await this.alerts.accept(failure.options.title ?? '', failure.text);
       if (backToPayment) await this.stack.pop();
-      // The method's button is drawn anew for the next attempt
+      // Draws the method's button again for the next attempt
       else if (this.ownButton()) setTimeout(() => this.siguientePaso());
       return;
     }
     const { status } = (failure ?? {}) as { status?: number };
     const refused = status === 400 || status === 401;
     const sessionOver = refused && (await this.sessionEnd.handle(failure, { stack: this.stack, pause: 0 }));
-    // Perhaps the points were used elsewhere: the payment page has to know how many are left.
+    // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     await this.loader.dismiss();
     const purchase = await this.purchases.find(this.order().orderId);

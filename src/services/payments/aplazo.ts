@@ -8,7 +8,7 @@ import { GatewayPages, returnLinkOf } from './gateway-pages';
 import { isPlaced, PlacedOrders } from './placed-orders';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
-/** Instalments without a card. Aplazo places the order itself, on a page outside the app. */
+/** Instalments without a card. The customer accepts the plan on Aplazo's own page, and Aplazo then places the order. */
 @Injectable({ providedIn: 'root' })
 export class AplazoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);

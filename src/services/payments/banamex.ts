@@ -10,10 +10,10 @@ import { settings } from '../../settings';
 import { GatewayPages } from './gateway-pages';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
-/** How the page ends: the last part of the address to which it goes. */
+/** At its end, the page goes to an address whose last part is one of these. */
 const ENDS = ['callback', 'cancel', 'error'];
 
-/** The earlier way to pay by card, on a page of the gateway that asks for all of it. */
+/** The earlier way to pay by card: the gateway's own page asks for the card and takes the money. */
 @Injectable({ providedIn: 'root' })
 export class BanamexPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
@@ -42,7 +42,7 @@ export class BanamexPayment implements WayToPay {
     throw new PaymentStop();
   }
 
-  /** What the page shows, and for what it asks. */
+  /** What the gateway's page shows and asks for. */
   private configuration(session: string, { orderId, orderItem }: Order, amount: number): object {
     const { storeId } = this.globalVars;
     const { addressLine: [street = '', neighbourhood = ''] = [], city, zipCode, state } = orderItem?.[0] ?? {};

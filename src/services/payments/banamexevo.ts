@@ -16,11 +16,13 @@ import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } f
 
 const GATEWAY = 'banamexEvo';
 const PROCEED = 'PROCEED';
-/** The bank says no. Any other word is a failure of its page. */
+/** The bank has refused the payment. Any other word means that its page failed. */
 const REFUSED = 'DO_NOT_PROCEED';
 const SESSION_OVER = 'Form Session not found or expired';
 
-/** A bank card. The customer's bank allows the payment on a page of its own; the money moves when the order is placed. */
+/**
+ * A bank card. The customer's bank approves the payment on its own page. The money is taken when the order is placed.
+ */
 @Injectable({ providedIn: 'root' })
 export class BanamexEvoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
@@ -34,16 +36,17 @@ export class BanamexEvoPayment implements WayToPay {
 
   /** The cards that the gateway keeps for this customer. */
   readonly savedCards = signal<{ cardNumber: string; token: string }[]>([]);
-  /** The wish to have a new card kept lasts as long as the payment page. */
+  /** Whether the customer wants to save the new card. Forgotten when the payment page closes. */
   readonly keepCard = signal(false);
   private cardsRequest?: Subscription;
-  /** Payment lines that have served: the gateway takes each one's id for one attempt. */
+  /** The ids of payment lines that were already sent: the gateway accepts each one only once. */
   private readonly used = new Set<string>();
 
   prepare(): void {
     this.savedCards.set([]);
     this.keepCard.set(false);
-    // An answer for somebody who has left is not for the next one; without an answer a new card can be used.
+    // Cancel the last request, so that the next customer doesn't get its cards. If this one fails, a new card can still
+    // be used.
     this.cardsRequest?.unsubscribe();
     this.cardsRequest = this.api.getCardsTokensBanamex(this.globalVars.person?.userId ?? '').subscribe({
       next: ({ data }) => this.savedCards.set(data?.cards ?? []),
@@ -114,7 +117,7 @@ export class BanamexEvoPayment implements WayToPay {
         const text = this.translate.instant('error-banamex-_ERR_BAD_RESPONSE_FROM_EXTERNAL_SYSTEM');
         throw new PaymentStop(text, { backToPayment: true });
       }
-      // The customer's own session may be over: the summary knows what to do then.
+      // The customer's session may have ended. The summary deals with that.
       if (status === 400 || status === 401) throw failure;
       throw new PaymentStop(this.failures.getErrorMsg(failure), { cause: failure });
     }
@@ -128,7 +131,7 @@ export class BanamexEvoPayment implements WayToPay {
       : this.api.updateSessionCreateTokenBanamex(sessionId, cartItem, amount, planId, numberOfPayments, saveTokenCard);
   }
 
-  /** Shows the bank's page and answers its word. Null where the person left it without one. */
+  /** Shows the bank's page and returns its reply, or null if the customer closed the page. */
   private async open3dSecure(html: string): Promise<string | null> {
     const page = (browser: string) =>
       this.pages.addressOf(

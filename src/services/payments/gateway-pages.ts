@@ -58,7 +58,9 @@ export class GatewayPages {
     };
   }
 
-  /** Over the app if the phone can do that, else outside: then only the customer's return tells that they have left it. */
+  /**
+   * Over the app if the phone can do that, else outside: then only the customer's return tells that they have left it.
+   */
   private openInPhone(url: string): OpenPage {
     const view = this.openLink.isAvailable ? this.browser.openSystemView(url) : null;
     if (!view) this.browser.openOutside(url);

@@ -22,7 +22,7 @@ interface MercadoPagoScript {
   createToken(card: MercadoPagoCard, answer: Answer<{ id: string }>): void;
 }
 
-/** In how many months an order can be paid: the shop's list of "months:minimum". */
+/** The instalment plans for an order, from the store's setting "months:minimum, …". */
 export function mercadoPagoPlans(settings: OnlineStoreSettings | null): InstallmentOption[] {
   return (settings?.mercadopagomsi || '1:0').split(',').map((entry) => {
     const [months, min] = entry.trim().split(':');
@@ -31,7 +31,7 @@ export function mercadoPagoPlans(settings: OnlineStoreSettings | null): Installm
   });
 }
 
-/** A card by way of Mercado Pago, whose script makes a token of it: nobody else sees its number. */
+/** A card through Mercado Pago. Its script turns the card into a token, so that our servers never see the number. */
 @Injectable({ providedIn: 'root' })
 export class MercadoPagoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
@@ -47,7 +47,7 @@ export class MercadoPagoPayment implements WayToPay {
     const bin = card.cardNumber.slice(0, 6);
     const amount = String(line.piAmount);
 
-    // Without its brand a card may still be good.
+    // The card may be accepted although its brand isn't known.
     const brand = await this.ask<{ id: string }[]>((answer) => sdk.getPaymentMethod({ bin }, answer)).catch(() => []);
     const terms = await this.ask<{ issuer?: { id: string } }[]>((answer) =>
       sdk.getInstallments({ bin, amount }, answer),
@@ -71,7 +71,9 @@ export class MercadoPagoPayment implements WayToPay {
     throw new PaymentStop(this.translate.setting(`error-createtoken-mp-${status}`) ?? generic, { title: generic });
   }
 
-  /** One answer of the script; fails with its status, and when it stays silent. */
+  /**
+   * Calls the script and returns its response. Fails with the status that it reports, or if it doesn't respond in time.
+   */
   private ask<T>(request: (answer: Answer<T>) => void): Promise<T> {
     return new Promise((resolve, reject) => {
       request((status, response) => (status >= 200 && status < 300 ? resolve(response) : reject(status)));

@@ -22,7 +22,7 @@ import {
 const SLOW_MS = 10_000;
 const LONGEST_MS = 31_000;
 
-/** A new bank card's way to the gateway: into a session there, by the phone's own software and never by our servers. */
+/** Sends a new bank card to the gateway, straight from the phone, so that our servers never see it. */
 @Injectable({ providedIn: 'root' })
 export class NewCard {
   private readonly api = inject(ApiResourcesProvider);
@@ -30,7 +30,7 @@ export class NewCard {
   private readonly loader = inject(LoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
-  /** Answers the id of the session that holds the card. Once that has failed, a late answer changes nothing. */
+  /** Returns the id of the gateway's session that holds the card. A response after a failure is ignored. */
   hand(
     card: Omit<CardForSession, 'sessionId' | 'apiVersion'>,
     order: Order,

@@ -7,8 +7,8 @@ import { OrderPlacement } from './order-placement';
 const METHODS = { 'payMethodId-efectivo': 'Efectivo', 'payMethodId-clubkzpuntos': 'Puntos' };
 
 /**
- * A commerce server with one open order. `breaks` names the call whose answer is lost, after or before its work, or is
- * `instead`; `reads` are the first answers to who asks for the order once it is placed.
+ * A commerce server with one open order. `breaks` is the request whose response is lost, after or before the server's
+ * work, or replaced by `instead`. `reads` are the first responses to requests for the placed order.
  */
 function shop({ breaks = '', after = true, instead = failure(0) as unknown, reads = [] as unknown[] } = {}) {
   const { http, globalVars } = facadeWith(METHODS);
@@ -52,7 +52,7 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
   return { place, placements, order, globalVars };
 }
 
-// Time flies: what waits for seconds is done at once.
+// Makes the time run faster, so that the tests don't wait for seconds.
 let clock: ReturnType<typeof setInterval>;
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
@@ -86,7 +86,7 @@ it.each([
     () => 'open',
   );
   expect([result, placed.length, globalVars.returnToRoot]).toEqual([end, placements, true]);
-  // Whoever tries again buys once
+  // A second attempt doesn't buy it again
   await place().catch(() => undefined);
   expect(placed).toHaveLength(1);
 });
@@ -99,7 +99,7 @@ it('finds the placed order once a line that broke is back and the server is done
 
 it('lets messages open again where nothing takes the method', async () => {
   const { place, globalVars } = shop();
-  globalVars.returnToRoot = false; // as the summary leaves it
+  globalVars.returnToRoot = false; // as the summary sets it
   await expect(place(0, 'Trueque')).rejects.toThrow();
   expect(globalVars.returnToRoot).toBe(true);
 });

@@ -24,8 +24,9 @@ const amountOf = (cents: number) => String(cents / 100);
 const isRefusal = (failure: unknown) => [400, 401].includes((failure as { status?: number } | null)?.status ?? 0);
 
 /**
- * Pays for an order and places it, once. If a request fails, we look at the order itself before we say that the purchase
- * failed: perhaps only the response was lost. What happens is kept in `Purchases`, so that it is known after a restart.
+ * Pays for an order and places it, once. If a request fails, we look at the order itself before we say that the
+ * purchase failed: perhaps only the response was lost. What happens is kept in `Purchases`, so that it is known after
+ * a restart.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderPlacement {
@@ -39,14 +40,14 @@ export class OrderPlacement {
 
   /** Returns the placed order. Fails with a `PaymentStop`, or with the failure of a request. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<Order> {
-    // While a gateway takes the money no message may take the page away.
+    // While a gateway takes the money, a push message must not replace the page.
     this.globalVars.returnToRoot = false;
     try {
       const way = this.ways.gatewayOf(checkout.paymentMethod);
       if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
       const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
       const order = await this.run({ ...checkout, button, cents }, way);
-      // Tells the fraud check. Nobody waits for it, and its failure is nobody's concern.
+      // Notifies the fraud check. The customer neither waits for it nor hears of its failure.
       this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
       return order;
     } finally {
@@ -127,7 +128,7 @@ export class OrderPlacement {
     return look.catch(() => null);
   }
 
-  /** Says how the order is paid: with the method, and with points for a part of it. */
+  /** Writes the order's payment lines: one for the method and, if points are used, one for them. */
   private async writeLines({
     cartItem,
     paymentMethod,

@@ -18,17 +18,17 @@ import { limitOf, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
 
-/** What a method's section tells the page. It makes itself known with `PaymentChoice.section`. */
+/** What the form of a payment method tells the page. It sets itself as `PaymentChoice.section`. */
 export interface MethodSection {
-  /** All that the method needs has been given. */
+  /** The customer has filled in everything that the method needs. */
   complete?: Signal<boolean>;
   /** The id that a gateway's script expects on the button for the next step. */
   buttonId?: string;
-  /** What the summary needs beside the method; null where the person has been told why it can't go on. */
+  /** The data that the summary needs for this method. Null if the customer can't go on, which they have been told. */
   data?(): Promise<Partial<ResumenNavParams> | null>;
 }
 
-/** How one order will be paid: what the payment page and the sections of its methods share. */
+/** How the customer wants to pay for an order. Shared by the payment page and the forms of its methods. */
 @Injectable()
 export class PaymentChoice {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -39,7 +39,7 @@ export class PaymentChoice {
   protected readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
   protected readonly ways = inject(WaysToPay);
-  /** The chain in which the order is paid, wherever the app has gone when an answer comes. */
+  /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
 
   readonly order = signal<Order>({ orderId: '' });
@@ -54,7 +54,7 @@ export class PaymentChoice {
     source: () => this.cents(),
     computation: () => null,
   });
-  /** The total changed with the chosen method, or after it was chosen. */
+  /** The total has changed, because of the chosen method or since it was chosen. */
   readonly changedTotal = signal(false);
 
   /** How many points the customer has typed. Emptied by a method that can't be combined with points. */
@@ -83,11 +83,11 @@ export class PaymentChoice {
       (this.section()?.complete?.() ?? true),
   );
 
-  /** Reads how the order can be paid. Fails with the servers' failure; none at all is an empty list. */
+  /** Loads the methods that the order can be paid with. Fails if the request fails. */
   async load(): Promise<void> {
     void firstValueFrom(this.api.onlineStore()).then(
       (settings) => this.settings.set(settings),
-      () => undefined, // the dictionary's limits hold
+      () => undefined, // the limits of the dictionary are used instead
     );
     const usable = this.api.getUsablePaymentInfo(this.translate).pipe(
       map((answer) => answer.usablePaymentInformation ?? []),
@@ -103,13 +103,13 @@ export class PaymentChoice {
     this.methods.set(methods);
   }
 
-  /** The method where it may pay this order. */
+  /** The method, if this order can be paid with it. */
   usable(name: WayName): PaymentMethod | undefined {
     const id = this.ways.idOf(name);
     return this.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
   }
 
-  /** The method where it is offered for this order and this amount. */
+  /** The method, if it can also pay as much as is left to pay. */
   offered(name: WayName): PaymentMethod | undefined {
     const method = this.usable(name);
     const fits = method && this.cents() <= limitOf(method.paymentMethodName, this.settings(), this.translate);
@@ -136,7 +136,9 @@ export class PaymentChoice {
     return true;
   }
 
-  /** Takes over what has changed in the order since the page was left. Returns false if there is nothing left to pay. */
+  /**
+   * Takes over what has changed in the order since the page was left. Returns false if there is nothing left to pay.
+   */
   async refresh(): Promise<boolean> {
     const order = await this.cart.read(this.storeId).catch(() => this.order());
     if (!order) return false;
@@ -145,7 +147,7 @@ export class PaymentChoice {
     return true;
   }
 
-  /** Takes the choice back, as when the person looks at a group of methods. */
+  /** Undoes the choice, for example when the customer opens a group of methods. */
   leave(): void {
     this.chosen.set(null);
     this.changedTotal.set(false);
@@ -153,13 +155,13 @@ export class PaymentChoice {
     this.forgetAnswers();
   }
 
-  /** What the customer has accepted and chosen is only meant for one method. */
+  /** The terms and the plan are accepted for one method only. */
   protected forgetAnswers(): void {
     this.accepted.set(false);
     this.storeCardPlan.set(null);
   }
 
-  /** Goes on with the order as it is now. Takes the points back if they can't be used for it, and says why. */
+  /** Replaces the order by its new state. Removes the points if they can't be used for it any more, and says why. */
   takeOver(order: Order): void {
     this.changedTotal.set(toCents(order.grandTotal) !== toCents(this.order().grandTotal));
     this.order.set(order);
@@ -170,7 +172,7 @@ export class PaymentChoice {
     void this.alerts.accept('', problem);
   }
 
-  /** Takes off the order a promotion code that the chosen method doesn't accept. */
+  /** Removes a promotion code that the chosen method doesn't accept. */
   async removeCode(code: string): Promise<void> {
     const order = await this.servers.ask(() =>
       this.api.removePromotionCode(code).pipe(switchMap(() => this.api.getCart())),
@@ -185,7 +187,7 @@ export class PaymentChoice {
     void this.alerts.accept(title, text);
   }
 
-  /** What the summary is opened with; null when the method's section can't go on. */
+  /** The parameters of the summary, or null if the method's form can't go on. */
   async summary(): Promise<ResumenNavParams | null> {
     const method = this.chosen()!;
     const data = (await this.section()?.data?.()) ?? (this.section()?.data ? null : {});

@@ -53,7 +53,7 @@ export function methodProblems(
   return problems;
 }
 
-/** Whether the method may pay for what is in the order: some are for certain departments only. */
+/** Whether the method accepts what is in the order. Some methods are for certain departments only. */
 export function servesOrder(order: Order, method: string, dictionary: Dictionary): boolean {
   const departments = dictionary.instant(`categorias-restringidas-${method}`);
   if (departments === ANY) return true;

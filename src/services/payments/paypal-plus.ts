@@ -17,22 +17,22 @@ interface CardFormScript {
   apps: { PPP(options: Record<string, unknown>): { doContinue(): void } };
 }
 
-/** What the frame posts to the app's window. */
+/** A message from PayPal's frame. */
 interface FrameMessage {
   action?: string;
   cause?: string;
 }
 
 export interface CardFormListener {
-  /** The form can be asked to go on: it says itself what is missing. */
+  /** The form can be submitted. It shows itself what is missing. */
   ready(): void;
-  /** PayPal has taken the card. */
+  /** PayPal has accepted the card. */
   taken(payment: PayPalPlusInfo): void;
   failed(message: FrameMessage): void;
 }
 
 export interface CardForm {
-  /** Has PayPal look at the card. */
+  /** Submits the card to PayPal. */
   goOn(): void;
   close(): void;
 }
@@ -41,7 +41,7 @@ const REMEMBERED = 'rememberedCards-ppp';
 /** The ids of two buttons on the page: the one that the script disables, and the one that it enables. */
 export const BUTTONS = { disableContinue: 'disableContinue', enableContinue: 'continueButton' };
 
-/** PayPal Plus: a card form of PayPal's in a frame on the payment page. The summary sends what came of it. */
+/** PayPal Plus: a card form in a frame on the payment page. The summary sends its result with the order. */
 @Injectable({ providedIn: 'root' })
 export class PayPalPlusPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
@@ -56,7 +56,7 @@ export class PayPalPlusPayment implements WayToPay {
     return Object.entries({ paypalAprovalURL, id, token, payerId }).map(([name, value]) => ({ name, value }));
   }
 
-  /** Begins a payment of the order and shows the form for it. Answers once that has loaded. */
+  /** Starts a payment for the order and shows PayPal's form. Resolves when the form has loaded. */
   async open(order: Order, place: HTMLElement, listener: CardFormListener): Promise<CardForm> {
     const src = this.translate.instant('script-sdkjs-paypalplus');
     await firstValueFrom(this.scripts.loadScript({ src }, null, false, false));
@@ -91,7 +91,7 @@ export class PayPalPlusPayment implements WayToPay {
         useraction: 'continue',
         iframeHeight: '600',
         onLoad: resolve,
-        onError: () => undefined, // the frame posts it as well
+        onError: () => undefined, // the frame also sends a message
         onContinue: (cards: string, payerId: string) => {
           if (!place.isConnected) return;
           void this.storage.set(REMEMBERED, cards).catch(() => undefined);
@@ -112,7 +112,7 @@ export class PayPalPlusPayment implements WayToPay {
     return line?.protocolData?.find(({ name }) => name === 'token')?.value;
   }
 
-  /** Who gets the order: the person, or somebody of the address book. */
+  /** The person that the order is delivered to: the customer or a contact of their address book. */
   private payer({ orderItem }: Order): Record<string, string> {
     const { person } = this.globalVars;
     const addressId = orderItem?.[0]?.addressId;
@@ -127,7 +127,10 @@ export class PayPalPlusPayment implements WayToPay {
     };
   }
 
-  /** Hears the frame in `place`, and nobody else who posts to the window. Answers how to stop and clear the place. */
+  /**
+   * Listens to messages from the frame in `place`, and from no other sender. Returns a function that stops this and
+   * removes the form.
+   */
   private listen(place: HTMLElement, listener: CardFormListener): () => void {
     const hear = ({ data, origin, source }: MessageEvent) => {
       const frame = place.querySelector('iframe');

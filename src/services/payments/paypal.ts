@@ -22,7 +22,7 @@ interface PayPalScript {
   }): { isEligible(): boolean; render(container: HTMLElement): Promise<void> };
 }
 
-/** PayPal draws the button by which the customer pays; it stands in the place of the summary's own. */
+/** PayPal draws its own button, which replaces the one of the summary. */
 @Injectable({ providedIn: 'root' })
 export class PayPalPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
@@ -36,7 +36,7 @@ export class PayPalPayment implements WayToPay {
   async pay({ cartItem: { orderId }, button }: PaymentAttempt): Promise<ProtocolData[]> {
     const paypal = await this.load();
     return new Promise((resolve, reject) => {
-      /** From the tap on PayPal's button until its window closes no message may take the page away. */
+      /** While PayPal's window is open, a push message must not replace the page. */
       const paying = (on: boolean) => {
         this.globalVars.returnToRoot = !on;
         if (on) void this.loader.createAndPresent({ dismissOnPageChange: true });
@@ -54,13 +54,13 @@ export class PayPalPayment implements WayToPay {
           try {
             return (await firstValueFrom(this.api.createPayPalOrder(orderId))).paypalOrderId;
           } catch (failure) {
-            // A refusal has words of its own, as when the session has ended
+            // The server has refused it and says why, for example because the session has ended
             if ([400, 401].includes((failure as { status?: number })?.status ?? 0)) reject(failure);
             throw failure;
           }
         },
         onApprove: ({ orderID }) => {
-          // Of a summary that was left nothing is paid any more.
+          // Ignore it if the customer has left the summary.
           if (button!.isConnected) resolve([{ name: 'paypalOrderId', value: orderID }]);
         },
         onCancel: () => paying(false),

@@ -27,7 +27,10 @@ export interface Purchase {
 
 const RECORD = 'purchases';
 
-/** Keeps every purchase on the phone until the customer has read how it ended, because the app may be closed before that. */
+/**
+ * Keeps every purchase on the phone until the customer has read how it ended, because the app may be closed before
+ * that.
+ */
 @Injectable({ providedIn: 'root' })
 export class Purchases {
   private readonly storage = inject(KeyValueStorage);

@@ -2,7 +2,10 @@ import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
 import type { PointsSelection } from '@services/shop/points-programmes';
 
-/** What the steps of a purchase hand on: shipping, payment, summary, confirmation. Kept in memory only, never stored. */
+/**
+ * What the pages of a purchase pass on to the next: shipping, payment, summary, confirmation. Never stored, because of
+ * the card data.
+ */
 export interface CheckoutNavParams {
   cartItem: Order;
 }

@@ -3,10 +3,13 @@ import type { InstallmentOption, ProtocolData } from '@services/api/records/paym
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import type { PaymentAttempt, WayToPay } from './way-to-pay';
 
-/** "23-12-2026" as a number that sorts. */
+/** Turns "23-12-2026" into a number that can be compared. */
 const dayNumber = (date: string) => Number(date.split('-').reverse().join(''));
 
-/** How the store credit card can be paid off, by the shop's schedule: "code:minimum:months", some with two dates. */
+/**
+ * The instalment plans of the store credit card, from the store's setting "code:minimum:months, …". Some have a start
+ * and an end date.
+ */
 export function storeCardPlans(settings: OnlineStoreSettings | null, today = new Date()): InstallmentOption[] {
   const list = (text = '') => text.split(',').map((entry) => entry.trim().split(':'));
   const labels = list(settings?.kzcard_msi_option_by_code);

@@ -27,8 +27,8 @@ export function paidText({ orderId, cents }: Purchase, dictionary: TranslateProv
 }
 
 /**
- * Tells customers how their purchases ended if they don't know yet: because the app was closed, the connection was lost
- * or the session ended. It is asked when the app starts and before each step on the way to the till.
+ * Tells customers how their purchases ended if they don't know yet: because the app was closed, the connection was
+ * lost or the session ended. It is asked when the app starts and before each step on the way to the till.
  */
 @Injectable({ providedIn: 'root' })
 export class UnfinishedPurchases {
@@ -54,8 +54,9 @@ export class UnfinishedPurchases {
   }
 
   /**
-   * Tells the customer how their purchases ended. Returns whether they can go on to pay. They can't if an order turns out
-   * to be placed or paid for already, or if nobody knows. With `patient`, the servers get a few seconds to place it.
+   * Tells the customer how their purchases ended. Returns whether they can go on to pay. They can't if an order turns
+   * out to be placed or paid for already, or if nobody knows. With `patient`, the servers get a few seconds to place
+   * it.
    */
   settle({ patient = false } = {}): Promise<boolean> {
     const isPlacing = !this.globalVars.returnToRoot;

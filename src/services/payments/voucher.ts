@@ -13,7 +13,7 @@ import type { Purchase } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 interface VoucherResult {
-  /** 1: the voucher has paid; 2: the platform failed. */
+  /** 1: paid, 2: the voucher platform failed. */
   Status?: number;
 }
 /** The voucher platform's payment dialog, which its script defines. */
@@ -24,7 +24,7 @@ type VoucherDialog = new (order: { monto: number; orden: string; montoexcluido?:
 
 const DEFAULT_MINUTES = 10;
 
-/** The electronic voucher: its platform takes it in a dialog of its own over the summary. */
+/** The electronic voucher. The customer pays in a dialog of the voucher platform, over the summary. */
 @Injectable({ providedIn: 'root' })
 export class VoucherPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
@@ -48,7 +48,7 @@ export class VoucherPayment implements WayToPay {
     const result = await this.ask(Dialog, cartItem, Number(line.piAmount));
     if (!result) throw new PaymentStop();
     void this.loader.createAndPresent({ dismissOnPageChange: true });
-    // Not waited for: the money may be taken by now, and that has to be noted first.
+    // Don't wait for this: the money may have been taken, and that has to be stored first.
     this.api.logVoucher({ ...result, uuid }).subscribe({ error: () => undefined });
     attempt.reference = uuid;
     if (result.Status === 1) return [];
@@ -60,7 +60,7 @@ export class VoucherPayment implements WayToPay {
     return firstValueFrom(this.api.pagoKzValeElectronico({ orderId, storeId, userId, uuid: reference! }));
   }
 
-  /** Shows the dialog until it answers, or until its time is up. */
+  /** Shows the dialog and returns its result. Closes it if the customer takes too long. */
   private async ask(Dialog: VoucherDialog, order: Order, monto: number): Promise<VoucherResult | null> {
     const montoexcluido = this.excluded(order);
     const dialog = new Dialog({ monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) });
@@ -82,7 +82,7 @@ export class VoucherPayment implements WayToPay {
     }
   }
 
-  /** What is in the order that a voucher pays no extra price for. */
+  /** The part of the order on which the voucher adds no surcharge. */
   private excluded({ orderItem = [] }: Order): number {
     if (!this.translate.isActive('activo-sobreprecio')) return 0;
     const electronics = orderItem.filter((line) => line.catalogEntryView?.productoElectronico);

@@ -5,7 +5,7 @@ import { formatNumber, toCents } from '@services/foundation/values';
 import type { Purchase } from './purchases';
 import type { ResumenNavParams } from './records';
 
-/** One try to pay an order. A gateway that had the order read anew puts it here. */
+/** One attempt to pay for an order. A way to pay that reloads the order updates it here. */
 export interface PaymentAttempt extends ResumenNavParams {
   /** What is left to pay with this method, in cents: the total less the points. */
   readonly cents: number;
@@ -16,39 +16,39 @@ export interface PaymentAttempt extends ResumenNavParams {
 }
 
 /**
- * A way to pay: one class a gateway, beside this file. The steps are run in this order by `OrderPlacement`, and each
- * way has only those that it needs. To stop with or without a word, a step throws a `PaymentStop`; any other failure
- * is the servers'.
+ * A way to pay. Each gateway has a class in this folder. `OrderPlacement` runs the steps in this order, and each way
+ * has only those that it needs. To stop, with or without a message, a step throws a `PaymentStop`. Any other failure
+ * is one of a request.
  */
 export interface WayToPay {
-  /** The method draws the button by which the customer pays: the attempt begins as soon as the summary stands. */
+  /** The method draws its own button, so the attempt begins as soon as the summary is open. */
   readonly ownButton?: boolean;
   /** `pay` takes the money. With the other methods it is taken when the order is placed. */
   readonly paysAtOnce?: boolean;
-  /** The payment page opens and offers this method: what should be at hand by the time it is chosen. */
+  /** Called when the payment page offers this method, to load what it will need. */
   prepare?(): void;
-  /** Before the order's payment lines are written: what has to be allowed first. */
+  /** Asks for an approval that is needed before the order's payment lines are written. */
   authorize?(attempt: PaymentAttempt): Promise<void>;
-  /** Takes the money, or makes sure of it, and answers what the server must know of it. */
+  /** Takes the money or prepares for it. Returns the data that the server needs for it. */
   pay?(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]>;
-  /** Places the order where the app doesn't do that itself. */
+  /** Places the order, if the app doesn't do it in the usual way. */
   checkout?(attempt: PaymentAttempt, order: Order): Promise<void>;
   /** Tells the gateway's servers that the order was placed. Repeated later if it fails. */
   report?(purchase: Purchase): Promise<unknown>;
 }
 
-/** The attempt ends without a placed order, for a reason that isn't a failure of the servers. */
+/** Ends the attempt without a placed order, for a reason other than a failed request. */
 export class PaymentStop extends Error {
   constructor(
-    /** What the person reads; nothing where they gave up themselves. */
+    /** The message for the customer. Empty if they cancelled it themselves. */
     readonly text = '',
     readonly options: {
       title?: string;
-      /** Another method, or other card data, is needed: back to the payment page. */
+      /** Return to the payment page, because another method or card is needed. */
       backToPayment?: boolean;
-      /** The open order as it is now, where the gateway had its payment lines made anew. */
+      /** The order, if its payment lines were replaced during the attempt. */
       order?: Order;
-      /** The servers' failure behind it. The order is asked first then: it may be placed already. */
+      /** The failed request behind it. The order may have been placed all the same, so that is checked first. */
       cause?: unknown;
     } = {},
   ) {
@@ -57,8 +57,8 @@ export class PaymentStop extends Error {
 }
 
 /**
- * If the total has changed, the customer goes back to the payment page: what they chose there may not be allowed for the
- * new total.
+ * If the total has changed, the customer goes back to the payment page: what they chose there may not be allowed for
+ * the new total.
  */
 export function stopIfTotalChanged(attempt: PaymentAttempt, order: Order, dictionary: TranslateProvider): void {
   const change = toCents(order.grandTotal) - toCents(attempt.cartItem.grandTotal);

@@ -12,9 +12,9 @@ import { VoucherPayment } from './voucher';
 import type { WayToPay } from './way-to-pay';
 
 interface Entry {
-  /** What it does beside writing its payment line. */
+  /** Missing if the method only needs its payment line. */
   gateway?: Type<WayToPay>;
-  /** What the confirmation shows of it: dictionary keys of a heading and of a logo's address. */
+  /** What the confirmation shows: the dictionary keys of a heading and of a logo's address. */
   receipt?: { title: string; logo: string };
 }
 
@@ -56,13 +56,13 @@ export class WaysToPay {
     return this.translate.instant(`payMethodId-${name}`);
   }
 
-  /** Null for one that this app doesn't know. */
+  /** Null if the app doesn't know the method. */
   gatewayOf(id: string): WayToPay | null {
     const entry = this.entryOf(id);
     return entry && (entry.gateway ? this.injector.get(entry.gateway) : {});
   }
 
-  /** Points may pay a part of the order, but have no receipt. */
+  /** The points that pay for a part of the order have no receipt. */
   receiptOf({ paymentInstruction: lines = [] }: Order): Entry['receipt'] {
     return lines.map(({ payMethodId }) => this.entryOf(payMethodId)?.receipt).find(Boolean);
   }

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** The plan is agreed on Aplazo's own page, from the summary. */
+/** Nothing to fill in: the customer accepts the plan on Aplazo's own page later. */
 @Component({
   selector: 'aplazo-method',
   imports: [SafeHtmlPipe, TranslatePipe],

@@ -20,7 +20,7 @@ import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
 import { PlanFieldComponent } from './plan-field.component';
 
-/** A bank card: one that the gateway keeps for this customer, or a new one. */
+/** A bank card: a saved one or a new one. */
 @Component({
   selector: 'bank-card-method',
   imports: [
@@ -55,7 +55,7 @@ export class BankCardMethodComponent implements OnInit {
   protected readonly plan = new FormControl('', { nonNullable: true });
   protected readonly plans = signal<InstallmentOption[]>([]);
 
-  /** The person wants to use another card than the saved ones. */
+  /** The customer wants to use a card that isn't saved. */
   protected readonly another = signal(false);
   protected readonly saved = computed(() =>
     this.another()
@@ -72,7 +72,7 @@ export class BankCardMethodComponent implements OnInit {
   ngOnInit(): void {
     const { orderId } = this.choice.order();
     this.gateway.init(this.choice.settings()?.merchant_bnx);
-    // Without an answer the card is charged at once.
+    // If the plans can't be loaded, the card is charged in one payment.
     this.api.getPromotionsBanamex(orderId).subscribe({
       next: ({ promotions }) => this.plans.set(promotions),
       error: () => undefined,

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** Cash needs nothing from the person but to know how it goes. */
+/** Nothing to fill in: only explains how to pay in cash. */
 @Component({
   selector: 'cash-method',
   imports: [SafeHtmlPipe, TranslatePipe],

@@ -12,7 +12,7 @@ import { PlanFieldComponent } from './plan-field.component';
 
 const SINGLE_PAYMENT = '1';
 
-/** A card for Mercado Pago; where the method has months, also in how many it is charged. */
+/** A card for Mercado Pago and, if the method has instalments, their number. */
 @Component({
   selector: 'mercado-pago-method',
   imports: [CardFieldsComponent, PlanFieldComponent],

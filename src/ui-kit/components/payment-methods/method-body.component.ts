@@ -8,7 +8,10 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { TermsAcceptanceComponent } from '../terms-acceptance/terms-acceptance.component';
 
-/** The body of the chosen method's card: what doesn't go with it, its own section, the terms, and the way on. */
+/**
+ * The open card of the chosen method: what it can't be combined with, its form, the terms and the button for the next
+ * step.
+ */
 @Component({
   selector: 'method-body',
   imports: [IconComponent, MoneyFormatPipe, NgComponentOutlet, SafeHtmlPipe, TermsAcceptanceComponent, TranslatePipe],

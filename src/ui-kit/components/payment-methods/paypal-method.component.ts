@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
-/** The customer pays on PayPal's own page, from the summary. */
+/** Nothing to fill in: the customer pays in PayPal's window later. */
 @Component({
   selector: 'paypal-method',
   imports: [TranslatePipe],

@@ -6,7 +6,7 @@ import type { PayPalPlusInfo } from '@services/payments/records';
 import { Servers } from '@services/shop/servers';
 import { MethodBodyComponent } from './method-body.component';
 
-/** After these the form is of no more use. */
+/** After these errors the form can't be used any more. */
 const ENDS = ['CARD_ATTEMPT_INVALID', 'INTERNAL_SERVER_ERROR', 'INVALID_OR_EXPIRED_TOKEN', 'INTERNAL_SERVICE_ERROR'];
 
 /** A card for PayPal Plus. PayPal draws its form into the `div`. */
@@ -34,7 +34,7 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
       buttonId: BUTTONS.disableContinue,
       data: async () => {
         if (this.taken) return { paypalPlus: this.taken };
-        this.form!.goOn(); // and the page does, as soon as PayPal has taken the card
+        this.form!.goOn(); // the page goes on when PayPal has accepted the card
         return null;
       },
     });
@@ -49,7 +49,8 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
     const listener = {
       ready: () => {
         this.ready.set(true);
-        // The script has disabled the button. But only a tap makes the form say what is missing.
+        // PayPal's script has disabled the button. Enable it again, because only a tap makes the form show what is
+        // missing.
         const button = document.getElementById(BUTTONS.disableContinue) as HTMLButtonElement | null;
         if (button) button.disabled = !this.choice.ready();
       },

@@ -6,7 +6,7 @@ import { PaymentChoice } from '@services/payments/payment-choice';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
 
-/** In how many payments: what the amount allows. The first is chosen, and again whenever the amount changes. */
+/** A list of the instalment plans that the amount allows. The first is selected, also whenever the amount changes. */
 @Component({
   selector: 'plan-field',
   imports: [FormFieldComponent, PickComponent, ReactiveFormsModule],
@@ -16,7 +16,7 @@ import { PickComponent } from '../pick/pick.component';
 })
 export class PlanFieldComponent {
   readonly plans = input.required<readonly InstallmentOption[]>();
-  /** Takes the chosen plan's `value`. */
+  /** Receives the `value` of the selected plan. */
   readonly control = input.required<FormControl<string>>();
 
   private readonly choice = inject(PaymentChoice);

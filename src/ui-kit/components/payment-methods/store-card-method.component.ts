@@ -15,7 +15,7 @@ import { InputTarjetaComponent } from '../input-tarjeta/input-tarjeta.component'
 const CARD_DIGITS = 16;
 const CODE_DIGITS = 6;
 
-/** The store credit card: its number, the code that the holder gets, and in how many months it is paid. */
+/** The store credit card: its number, the code from the text message, and the instalment plan. */
 @Component({
   selector: 'store-card-method',
   imports: [IconComponent, InputTarjetaComponent, MoneyFormatPipe, TranslatePipe],
@@ -40,11 +40,11 @@ export class StoreCardMethodComponent implements OnInit {
 
   protected readonly plans = computed(() => storeCardPlans(this.choice.settings()));
   protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
-  /** The least that the card pays, where that is more than there is to pay. */
+  /** The card's minimum amount, if less than that is left to pay. */
   protected readonly least = computed(() =>
     this.offered().length ? 0 : Math.min(...this.plans().map(({ min }) => Number(min))),
   );
-  /** The chosen plan. If there is only one, nobody has to choose it. */
+  /** The chosen plan. If there is only one, it is chosen already. */
   protected readonly plan = computed(() =>
     this.plans().length === 1 ? (this.offered()[0]?.value ?? null) : this.choice.storeCardPlan(),
   );
