@@ -102,8 +102,11 @@ test('paying at once ignores the instalments that were chosen before', async ({ 
   await page.getByRole('textbox', { name: 'Nombre del titular' }).fill('Zoraida Quiñones');
   await page.getByRole('button', { name: 'Vencimiento' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await page.getByRole('textbox', { name: 'Número de CVV2' }).fill('123');
+  const securityCode = page.getByRole('textbox', { name: 'Número de CVV2' });
+  await securityCode.fill('1234');
   await page.locator('terms-acceptance input').check();
+  await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await securityCode.fill('123');
   await goOn(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);

@@ -6,6 +6,8 @@ import type { WayName } from '@services/payments/ways';
 /** The rules that only the earlier payment page has. */
 @Injectable()
 export class EarlierPaymentChoice extends PaymentChoice {
+  override readonly shortCodes = true;
+
   /** Says that a purchase with the chosen method earns no points. Empty if it does, or if the customer earns none. */
   readonly withoutEarning = computed(() =>
     this.programmes.earning()

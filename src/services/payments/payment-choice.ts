@@ -42,6 +42,9 @@ export class PaymentChoice {
   /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
 
+  /** Mercado Pago takes security codes of three digits only. */
+  readonly shortCodes: boolean = false;
+
   readonly order = signal<Order>({ orderId: '' });
   readonly settings = signal<OnlineStoreSettings | null>(null);
   /** The methods that this order can be paid with; null while they load. */

@@ -7,7 +7,7 @@ import { MercadoPagoPayment, mercadoPagoPlans } from '@services/payments/mercado
 import { PaymentChoice } from '@services/payments/payment-choice';
 import { WaysToPay } from '@services/payments/ways';
 import { CardFieldsComponent } from '../card-fields/card-fields.component';
-import { cardForm } from '../card-fields/card-form';
+import { cardForm, shortCodeCardForm } from '../card-fields/card-form';
 import { PlanFieldComponent } from './plan-field.component';
 
 const SINGLE_PAYMENT = '1';
@@ -30,7 +30,7 @@ export class MercadoPagoMethodComponent implements OnInit {
   private readonly choice = inject(PaymentChoice);
   private readonly payment = inject(MercadoPagoPayment);
 
-  protected readonly card = cardForm(inject(ValidationProvider));
+  protected readonly card = (this.choice.shortCodes ? shortCodeCardForm : cardForm)(inject(ValidationProvider));
   private readonly ways = inject(WaysToPay);
   protected readonly inMonths = computed(
     () => this.choice.chosen()?.paymentMethodName === this.ways.idOf('mercadopagomsi'),
