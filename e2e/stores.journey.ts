@@ -31,6 +31,7 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
   await page.waitForTimeout(1000);
   await expect(page.getByRole('button', { name: 'Guadalajara, Jalisco' })).toHaveCount(0);
+  await expect(page.getByAltText('Lugar buscado')).toBeInViewport();
   await page.getByRole('button', { name: 'Lista de sucursales' }).click();
   await expect(page.locator('.shop')).toHaveText([/Centro Tapatío/, /Andén Guadalajara/, /Chapultepec/]);
   await page.locator('.shop').last().click();

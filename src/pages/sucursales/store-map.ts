@@ -19,6 +19,12 @@ export const placeOf = ({ latitude, longitude }: ShownStore): Coordinates => ({
   lng: Number(longitude),
 });
 
+const SEARCHED_PLACE = {
+  icon: icon({ iconUrl: 'assets/img/searched-place.svg', iconSize: [32, 40], iconAnchor: [16, 40] }),
+  alt: 'Lugar buscado',
+  interactive: false,
+  keyboard: false,
+};
 const pinIcon = ({ pin }: Chain, size: number) =>
   icon({ iconUrl: pin, iconSize: [size, size], iconAnchor: [size / 2, size] });
 
@@ -63,10 +69,11 @@ export class StoreMap {
     this.look(place, 0, ZOOM);
   }
 
-  /** Replaces the stores on the map. */
-  showStores(stores: ShownStore[], tapped: (store: ShownStore) => void): void {
+  /** Replaces the stores on the map. `searched` marks the place near which they were searched. */
+  showStores(stores: ShownStore[], tapped: (store: ShownStore) => void, searched?: Coordinates): void {
     this.pins.clearLayers();
     this.markers.clear();
+    if (searched) new Marker(searched, SEARCHED_PLACE).addTo(this.pins);
     for (const store of stores) {
       const marker = new Marker(placeOf(store), { icon: pinIcon(store.chain, PIN), alt: storeNameOf(store) });
       marker.on('click', () => tapped(store)).addTo(this.pins);

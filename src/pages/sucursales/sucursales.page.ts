@@ -175,7 +175,7 @@ export class SucursalesPage {
     if (!answer.found.length) return this.sayNone();
     this.clearSearch(prediction.description);
     this.showMap(answer.place);
-    this.showStores(answer.found);
+    this.showStores(answer.found, answer.place);
   }
 
   protected mostrarListado(): void {
@@ -213,7 +213,7 @@ export class SucursalesPage {
     const search = this.searches + 1;
     const found = await this.findStores(centre).catch(() => []);
     // If another search was started in the meantime, its result is the one to show.
-    if (found.length && search === this.searches) this.showStores(found);
+    if (found.length && search === this.searches) this.showStores(found, centre);
   }
 
   /** Returns the stores of both chains. If one chain doesn't respond, returns only those of the other. */
@@ -229,9 +229,9 @@ export class SucursalesPage {
     return answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
   }
 
-  private showStores(stores: ShownStore[]): void {
+  private showStores(stores: ShownStore[], searched?: Coordinates): void {
     this.totalStores.set(stores);
-    this.map?.showStores(stores, (store) => this.select(store));
+    this.map?.showStores(stores, (store) => this.select(store), searched);
   }
 
   private sayNone(): void {
