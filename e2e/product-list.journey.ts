@@ -76,6 +76,9 @@ test('filters apply to all pages of the list; applying them unchanged changes no
   expect([...(await apply())]).toEqual([...untouched]);
 
   await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  await filters.getByRole('button', { name: 'Promociones' }).click();
+  await expect(filters.getByRole('checkbox').locator('visible=true').last()).toBeInViewport({ ratio: 1 });
+  await filters.getByRole('button', { name: 'Promociones' }).click();
   await filters.getByRole('button', { name: 'Color' }).click();
   await filters.getByRole('checkbox').locator('visible=true').first().check();
   await filters.getByRole('button', { name: 'Lo nuevo' }).click();
@@ -136,9 +139,19 @@ test('a list that fails to load can be retried; a search without results says so
   await screen(page).getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(tiles(page)).toHaveCount(20);
 
-  await openSearch(page, 'nada de nada');
-  await expect(screen(page).getByText('No encontramos nada')).toBeVisible();
-  await expect(screen(page).getByRole('button', { name: 'Filtros' })).toHaveCount(0);
+  for (const term of ['nada de nada', '..']) {
+    await openSearch(page, term);
+    await expect(screen(page).getByRole('heading', { name: term })).toBeVisible();
+    await expect(screen(page).getByText('No encontramos nada')).toBeVisible();
+    await expect(screen(page).getByRole('button', { name: 'Filtros' })).toHaveCount(0);
+  }
+});
+
+test('the list of a brand has the name of the brand', async ({ page }) => {
+  await page.getByRole('button', { name: 'Buscar productos' }).click();
+  await page.getByRole('searchbox').fill('vole');
+  await page.getByRole('button', { name: 'Volea', exact: true }).click();
+  await expect(screen(page).getByRole('heading', { name: 'Volea' })).toBeVisible();
 });
 
 test('a list still opens products of its own chain after a visit to the other chain', async ({ page }) => {

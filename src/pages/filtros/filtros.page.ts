@@ -2,7 +2,9 @@ import { Component, computed, input, linkedSignal, signal } from '@angular/core'
 import { IonContent } from '@ionic/angular/ion-content';
 import type { FacetView, ProductListQuery } from '@services/api/records/catalogue';
 import { AppConstants } from '@services/foundation/constants';
+import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { thisPage } from '@services/foundation/this-page';
+import { wait } from '@services/foundation/values';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { BtnClickActiveDirective } from '@ui-kit/directives/btn-click-active.directive';
@@ -62,6 +64,17 @@ export class FiltrosPage {
   protected readonly open = signal<ReadonlySet<string>>(new Set());
   protected readonly canClear = computed(() => this.chosen().length > 0 || !!this.range());
 
+  constructor() {
+    this.page.onBack(() => {
+      MPerformanceProvider.start(PerformanceMeasures.PRODUCTOS.DE_FILTROS.INTERFAZ);
+      MPerformanceProvider.start(PerformanceMeasures.PRODUCTOS.DE_FILTROS.CONTENIDO);
+      void this.page.back();
+    });
+  }
+  ionViewDidEnter(): void {
+    MPerformanceProvider.measure(PerformanceMeasures.FILTROS.INTERFAZ);
+  }
+
   /** Moves one knob of the price slider. The knobs always stay at least one step apart. */
   protected move(knob: 'lower' | 'upper', slider: HTMLInputElement): void {
     const { lower, upper } = this.bounds();
@@ -75,8 +88,10 @@ export class FiltrosPage {
     return Math.max(0, (price - PRICES.min) / (PRICES.max - PRICES.min));
   }
 
-  protected toggle(id: string): void {
+  protected async toggle(id: string, group: Element): Promise<void> {
     this.open.update((open) => new Set(open.has(id) ? [...open].filter((other) => other !== id) : [...open, id]));
+    await wait(300); // until it has opened
+    group.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
   }
   /** Returns the labels of the entries that are chosen in a group. */
   protected chosenOf({ entries }: FilterGroup): string {

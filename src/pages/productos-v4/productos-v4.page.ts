@@ -77,8 +77,8 @@ export class ProductosV4Page implements OnInit {
   protected readonly products = new PagedList((page) => this.load(page));
   protected readonly title = computed(() => {
     const { id, searchTerm } = this.params();
-    const title = isValid(id) ? this.place().at(-1)?.label : searchTerm;
-    return title === EVERYTHING ? '' : title;
+    if (isValid(id)) return this.place().at(-1)?.label;
+    return searchTerm === EVERYTHING ? this.chosenBrands() : searchTerm;
   });
   /** If the filters have left no products, the user must still be able to change them. */
   protected readonly canFilter = computed(() => this.products.items().length > 0 || !!this.filtered());
@@ -115,6 +115,11 @@ export class ProductosV4Page implements OnInit {
     const { id, searchTerm } = this.params();
     if (isValid(id)) return this.api.findProductsByCategory(String(id), query);
     return searchTerm ? this.api.findProductsBySearchTerm(searchTerm, query) : EMPTY;
+  }
+  private chosenBrands(): string {
+    const brands = this.facets().find(({ name }) => name === 'ManufacturerName')?.entry ?? [];
+    const chosen = brands.filter(({ value }) => this.query().facets?.includes(value));
+    return chosen.map(({ label }) => label).join(', ');
   }
   private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
     this.navigation.prepare('DetalleProductoV4Page', 'FiltrosPage');

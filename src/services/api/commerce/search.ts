@@ -24,6 +24,8 @@ export function listQuery({ facets = [], ...fields }: ProductListQuery) {
 export function searchResources(client: CommerceClient) {
   return {
     findProductsBySearchTerm(term: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
+      // In an address, these mean another folder, so the server can't be asked for them.
+      if (term === '.' || term === '..') return of({ catalogEntryView: [] });
       const { suffix, parameters } = listQuery(query);
       return client._get({ url: path`productview/bySearchTerm/${term}` + suffix, search: true }, { parameters });
     },
