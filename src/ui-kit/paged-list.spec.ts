@@ -22,6 +22,18 @@ it('has all rows after a failed page was loaded again', async () => {
   expect([list.state(), list.items(), requested]).toEqual(['end', ['a', 'b', 'c', 'd'], [1, 2, 2, 3]]);
 });
 
+it('loads the first page again after a failed refresh', async () => {
+  const answers = [of(page('a')), of(page('b')), throwError(() => 'down'), of(page('A'))];
+  const requested: number[] = [];
+  const list = listOf((number) => (requested.push(number), answers.shift()!));
+  await list.restart();
+  await list.next();
+  await list.restart({ keep: true });
+  expect([list.state(), list.items()]).toEqual(['failed', ['a', 'b']]);
+  await list.next();
+  expect([list.state(), list.items(), requested]).toEqual(['more', ['A'], [1, 2, 1, 1]]);
+});
+
 it('ignores the response to a request from before the restart', async () => {
   const responses = [new Subject<ListPage<string>>(), new Subject<ListPage<string>>()];
   let start = 0;

@@ -19,6 +19,8 @@ export class PagedList<T> {
   readonly state = signal<'loading' | 'more' | 'end' | 'failed'>('loading');
 
   private requests: Subscription[] = [];
+  /** The number of the page that was requested last. */
+  private latest = 0;
 
   /** `load` gets the number of the page, starting at 1. It may emit twice: a cached page, then a fresh one. */
   constructor(private readonly load: (page: number) => Observable<ListPage<T>>) {
@@ -37,8 +39,8 @@ export class PagedList<T> {
 
   /** Loads the next page, or the failed one again. */
   async next(): Promise<void> {
-    if (this.state() === 'loading') return;
-    if (this.state() !== 'end') await this.request(this.pages().length + 1);
+    if (this.state() === 'failed') await this.request(this.latest);
+    else if (this.state() === 'more') await this.request(this.pages().length + 1);
   }
 
   /** Changes the loaded rows, for example to remove one. */
@@ -48,6 +50,7 @@ export class PagedList<T> {
 
   /** Resolves when the page has loaded for the first time, or has failed. */
   private request(number: number): Promise<void> {
+    this.latest = number;
     this.state.set('loading');
     return new Promise((done) => {
       let loaded = false;

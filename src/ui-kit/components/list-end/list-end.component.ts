@@ -10,7 +10,7 @@ export class NearScreenDirective {
 
   constructor() {
     const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
-    const observer = new IntersectionObserver(([entry]) => entry.isIntersecting && this.nearScreen.emit());
+    const observer = new IntersectionObserver((entries) => entries.at(-1)!.isIntersecting && this.nearScreen.emit());
     observer.observe(element);
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
