@@ -111,12 +111,15 @@ describe('the cart', () => {
     expect(http.sent('delete_order_item')).toEqual([]);
   });
 
-  it('adds the old size back when the server refuses the new one', async () => {
+  it('adds the old size back when the server refuses the new one and first does not show the cart', async () => {
     const { api, http } = shop({}, line('10', '2'));
     const added: unknown[] = [];
     http.on('POST', '/cart', ({ body }: { body: unknown }) => {
       added.push((body as { orderItem: object[] }).orderItem[0]);
-      return added.length === 1 ? failure(500) : {};
+      if (added.length > 1) return {};
+      const carts = [failure(500)];
+      http.on('GET', 'cart/@self', () => carts.pop() ?? { orderId: '7', orderItem: [] });
+      return failure(500);
     });
     const change = api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]);
     expect(await outcome(change)).toMatchObject({ failed: { status: 500 } });

@@ -9,6 +9,7 @@ import {
   map,
   type Observable,
   of,
+  retry,
   switchMap,
   throwError,
 } from 'rxjs';
@@ -161,7 +162,7 @@ export function cartOperations(api: ApiFrame) {
   async function exchange(old: OrderItem, line: NewOrderItem, others: OrderItem[], orderId?: string | null) {
     await firstValueFrom(takeOut(old.orderItemId, orderId));
     const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
-      const lines = await firstValueFrom(linesInCart());
+      const lines = await firstValueFrom(linesInCart().pipe(retry({ count: 3, delay: 500 })));
       if (piecesOf(line.productId, lines) > piecesOf(line.productId, others)) return {};
       const { productId, partNumber, quantity } = old;
       await firstValueFrom(add([{ productId, partNumber, quantity }], orderId)).catch(() => undefined);
