@@ -22,8 +22,8 @@ export class Pictures {
     const stream = await navigator.mediaDevices
       ?.getUserMedia({ video: { facingMode: 'user', width: 640, height: 640 } })
       .catch(() => null);
-    const view = stream ? await play(stream) : drawPerson();
     try {
+      const view = stream ? await play(stream) : drawPerson();
       return (await askPerson('Cámara', { 'Tomar foto': true }, view)) ? squareOf(view) : null;
     } finally {
       for (const track of stream?.getTracks() ?? []) track.stop();

@@ -117,9 +117,10 @@ export class CartContent {
       if (!isLatest()) return;
       this.shownFor.set(owner);
       if (order) void this.lookUp(order);
-      this.performance.stopTrace(TRACE);
     } catch (failure) {
       if (isLatest()) throw failure;
+    } finally {
+      if (this.latest === reading) this.performance.stopTrace(TRACE);
     }
   }
 
