@@ -155,7 +155,7 @@ describe('requests over the message broker', () => {
     expect(vi.getTimerCount()).toBe(timers);
   });
 
-  it('returns one message sent to all installations, then unsubscribes', async () => {
+  it('returns one message sent to all installations, then unsubscribes; fails when the connection is lost', async () => {
     const connection = await connect();
     const dictionary = broker.broadcast('diccionario');
     await pass(500);
@@ -164,5 +164,11 @@ describe('requests over the message broker', () => {
     connection.fire('message', topic, '{"data":{}}');
     expect(await dictionary).toEqual({ data: {} });
     expect(connection.subscribed).not.toContain(topic);
+
+    const lost = broker.broadcast('intereses').catch((failure) => failure);
+    await pass(500);
+    connection.fire('close');
+    await vi.advanceTimersByTimeAsync(500);
+    expect(await lost).toBe('Algo pasó');
   });
 });

@@ -7,7 +7,7 @@ import { MPerformanceProvider } from '@services/foundation/performance';
 import { LogProvider } from '@services/foundation/log';
 import { objToQuery } from '@services/foundation/values';
 import type { IClientOptions, MqttClient } from 'mqtt';
-import { filter, firstValueFrom, map, merge, timeout } from 'rxjs';
+import { filter, firstValueFrom, map, merge, type Observable, timeout } from 'rxjs';
 import { EVENT_CHANGE_CONNECT } from './network';
 import { ResponseCache } from './response-cache';
 import { type BroadcastKey, BroadcastTopics, MqttTopics, type TopicKey, topicOf } from './topics';
@@ -79,11 +79,11 @@ export class Broker {
   async broadcast<T>(key: BroadcastKey): Promise<T> {
     const topic = BroadcastTopics[key];
     await this.connected();
-    const message = firstValueFrom(this.events.on(`${EVENT_MESSAGE_MQTT}:${topic}`));
+    const message = firstValueFrom(this.messages(topic));
     this.client?.subscribe(topic, { qos: MQTT_QOS });
-    const [, text] = await message;
+    const text = await message;
     this.client?.unsubscribe(topic);
-    return JSON.parse(text as string);
+    return JSON.parse(text);
   }
 
   private async connected(): Promise<void> {
@@ -98,21 +98,27 @@ export class Broker {
     );
   }
 
-  private async message(topic: string, payload: object): Promise<string> {
+  /** Emits the messages on a topic. Fails when the connection is lost. */
+  private messages(topic: string): Observable<string> {
     const message = this.events.on(`${EVENT_MESSAGE_MQTT}:${topic}`).pipe(map(([, text]) => text as string));
     const lost = this.events.on(EVENT_CONNECT_MQTT).pipe(
       filter(([connected]) => !connected),
-      map(() => null),
+      map(() => {
+        throw this.globalVars.errorGenerico;
+      }),
     );
-    const first = merge(message, lost).pipe(timeout(this.env.time.outRequest));
-    const text = await firstValueFrom(first).catch(() => {
+    return merge(message, lost);
+  }
+
+  /** Returns the next message on a topic. */
+  private message(topic: string, payload: object): Promise<string> {
+    const late = () => {
       this.log.error(TAG, 'message timeout:', topic, payload);
       // The connection may be dead, so close it. The next network event opens a new one.
       this.disconnect();
       throw 'timeout';
-    });
-    if (text === null) throw this.globalVars.errorGenerico;
-    return text;
+    };
+    return firstValueFrom(this.messages(topic).pipe(timeout({ first: this.env.time.outRequest, with: late })));
   }
 
   private read<T>(topic: string, payload: object, text: string): T {
