@@ -5,6 +5,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
+import { isLinked } from '@services/shop/points-programmes';
 import { firstValueFrom } from 'rxjs';
 
 export interface HeldCard {
@@ -20,8 +21,6 @@ export interface HeldCard {
 }
 
 const scenarioOf = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario;
-/** The server sends the scenario as a number or as text. */
-const isLinked = (balance?: ScenarioAnswer | null) => String(scenarioOf(balance)) === '1';
 
 /** The cards that the customer has or can link to their account. */
 @Injectable()

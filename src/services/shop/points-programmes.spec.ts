@@ -9,7 +9,7 @@ const texts = {
   'no-tienes-suficientes-kz-puntos': 'too many',
   'el-total-de-puntos-debe-ser-menor-a-la-compra': 'leave {MinPermitAmount}',
 };
-const card = (BalancePoints: unknown, escenario = 1) => ({
+const card = (BalancePoints: unknown, escenario: unknown = 1) => ({
   backendResponse: { escenario },
   blueServiceResponse: { CardID: '0000000000004821', BalancePoints },
 });
@@ -54,6 +54,10 @@ it.each([
   expect(programmes.paying()).toBeNull();
   expect(programmes.select(10, { orderId: '7', grandTotal: '100' }, null).cents).toBe(0);
   expect(programmes.earning()).toBe('4821');
+});
+
+it('accepts the scenario of a linked card as text too', () => {
+  expect(customer(card(300, '1')).paying()).toEqual({ type: '1', points: 300 });
 });
 
 it('excludes the payment methods that a store does not combine with the points of this card', () => {

@@ -28,7 +28,8 @@ const WITHOUT_POINTS = {
   '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
 };
 
-const isLinked = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario === 1;
+/** Whether the customer has the card with this balance. The server sends the scenario as a number or as text. */
+export const isLinked = (balance?: ScenarioAnswer | null) => String(balance?.backendResponse?.escenario) === '1';
 
 /** The club's two points programmes: what a purchase earns, and what points can pay. */
 @Injectable({ providedIn: 'root' })
