@@ -1,6 +1,6 @@
 // npm test: runs all checks, and installs what they need. The last line says how many passed and failed.
 import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { bin, build, install, run, runKeeping } from './common.mjs';
+import { bin, build, install, run } from './common.mjs';
 import { findChromium } from './chromium.mjs';
 
 install();
@@ -17,17 +17,17 @@ console.log('\n— Sandbox');
 count(run('npm', ['run', '--silent', 'test:sandbox']) === 0);
 
 /** Runs a test tool and reads its results from a JSON file. A run that ends without this file counts as one failure. */
-async function counted(title, command, args, report, read, env = {}) {
+function counted(title, command, args, report, read, env = {}) {
   console.log(`\n— ${title}`);
   rmSync(report, { force: true });
-  const { code } = await runKeeping(command, args, env);
+  const code = run(command, args, env);
   const counts = existsSync(report) ? read(JSON.parse(readFileSync(report, 'utf8'))) : { passed: 0, failed: 0 };
   passed += counts.passed;
   failed += counts.failed || (code === 0 ? 0 : 1);
 }
 
 const unitReport = 'test-results/unit.json';
-await counted(
+counted(
   'Unit tests',
   bin('ng'),
   ['test', '--reporters', 'default', '--reporters', 'json', '--output-file', unitReport],
@@ -41,7 +41,7 @@ build('mqtt');
 count(true);
 
 const journeysReport = 'test-results/journeys.json';
-await counted(
+counted(
   'Journeys in the browser',
   bin('playwright'),
   ['test', '--reporter=list,json'],

@@ -5,17 +5,10 @@ import { getNombreCompleto } from '@services/foundation/values';
 
 type Mode = 'nombre-completo' | 'direccion-ciudad' | 'direccion-completa';
 
-/**
- * Returns a person's full name, or an address on one line. A record that was changed in place is only read again when
- * `_refresh` changes too.
- */
+/** Returns a person's full name, or an address on one line. */
 @Pipe({ name: 'personFormat' })
 export class PersonFormatPipe implements PipeTransform {
-  transform(
-    record: Partial<Person> | Partial<PersonContact> | null | undefined,
-    mode: Mode,
-    _refresh?: unknown,
-  ): string {
+  transform(record: Partial<Person> | Partial<PersonContact> | null | undefined, mode: Mode): string {
     const { city, state, country, addressLine } = (record ?? {}) as Partial<PersonContact>;
     switch (mode) {
       case 'nombre-completo':
