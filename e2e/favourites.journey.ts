@@ -13,7 +13,7 @@ test('favourites of both chains are listed; one can be removed, and one opens in
   await page.locator(open).click();
   await signIn(page, 'ana');
   const products = page.locator('page-favoritos').getByRole('listitem');
-  await expect(products).toHaveCount(5);
+  await expect(products).toHaveCount(6);
   // Its chain takes another 15% off.
   const boots = products.filter({ hasText: 'Tenis Azotea Mid' });
   await expect(boots.locator('.offer')).toHaveText('$1,682.24');
@@ -21,10 +21,17 @@ test('favourites of both chains are listed; one can be removed, and one opens in
   await products.first().getByRole('button', { name: 'Eliminar' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(products).toHaveCount(4);
+  await expect(products).toHaveCount(5);
 
   await boots.getByRole('button', { name: 'Ver producto' }).click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+
+  // In kzstreet, the watch of quenforta still has the price that quenforta's cart would ask for it
+  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
+  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator(open).click();
+  await expect(products.filter({ hasText: 'Reloj' }).locator('.offer')).toHaveText('$3,240.00');
 });
 
 test("one chain's favourites are shown when the other's can't be loaded, which can be retried", async ({
@@ -36,9 +43,9 @@ test("one chain's favourites are shown when the other's can't be loaded, which c
   await signIn(page, 'ana');
   const products = page.locator('page-favoritos').getByRole('listitem');
   await expect(page.getByText('Faltan tus favoritos de kzstreet')).toBeVisible();
-  await expect(products).toHaveCount(3);
+  await expect(products).toHaveCount(4);
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
-  await expect(products).toHaveCount(5);
+  await expect(products).toHaveCount(6);
 
   await page.getByRole('tab', { name: 'Noticias' }).click();
   await expect(products).toHaveCount(4);

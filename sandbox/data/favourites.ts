@@ -16,7 +16,7 @@ const list = (externalIdentifier: string, ...partNumbers: string[]): Wishlist[] 
 
 /** Favourite products at the start. The key is "<chain> <customer>". */
 export const favouriteProducts: Record<string, Wishlist[]> = {
-  [`${QUENFORTA} 1001`]: list('410', '00004-001-M', '00006-001-26', '00007-001-U'),
+  [`${QUENFORTA} 1001`]: list('410', '00004-001-M', '00006-001-26', '00007-001-U', '00005-001-U'),
   [`${KZSTREET} 1001`]: list('420', '00008-001-27.5', '00350-115-U'),
 };
 /** Ids of the favourite news articles at the start, by customer. */

@@ -10,27 +10,31 @@ interface Asked {
   Body: { catentryId?: string };
 }
 
-const productOf = (id: string): Product | undefined => findProduct(id) ?? findSku(id)?.product;
+/** The product that has this id or this SKU, if the chain sells it. */
+function productOf(id: string, { store }: Asked['Params']): Product | undefined {
+  const product = findProduct(id) ?? findSku(id)?.product;
+  return product?.storeId === store ? product : undefined;
+}
 
 /** Catalogue data from the commerce server (the product lists are in `search.ts`), and the product pictures. */
 export function catalogue(server: FastifyInstance): void {
   const base = '/wcs/resources/store/:store';
 
-  server.post<Asked>(`${base}/GetCatentryField4`, async ({ body }) => {
-    const product = productOf(`${body.catentryId}`);
+  server.post<Asked>(`${base}/GetCatentryField4`, async ({ body, params }) => {
+    const product = productOf(`${body.catentryId}`, params);
     return product ? { response: JSON.stringify({ field4: `QF${product.id}` }) } : {};
   });
-  server.get<Asked>(`${base}/department/findbyIds`, async ({ query }) => ({
+  server.get<Asked>(`${base}/department/findbyIds`, async ({ query, params }) => ({
     departments: Object.fromEntries(
       `${query['catentries'] ?? ''}`.split(',').flatMap((id) => {
-        const product = productOf(id);
+        const product = productOf(id, params);
         return product ? [[id, product.department]] : [];
       }),
     ),
   }));
-  server.get<Asked>(`${base}/price`, async ({ query }) => ({
+  server.get<Asked>(`${base}/price`, async ({ query, params }) => ({
     EntitledPrice: [query['catalogEntryId'] ?? []].flat().flatMap((productId) => {
-      const product = productOf(productId);
+      const product = productOf(productId, params);
       const value = product?.cashPrice ?? product?.price;
       if (!value) return [];
       const UnitPrice = [{ price: { value: money(value), currency: 'MXN' }, quantity: { value: '1.0', uom: 'C62' } }];

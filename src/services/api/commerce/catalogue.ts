@@ -56,13 +56,22 @@ export function catalogueResources(client: CommerceClient) {
           catchError(() => of({ field4: '-' })),
         );
     },
-    findProductsDepartmentsByIds(ids: string[], useCache = false): Observable<DepartmentsAnswer | null> {
-      return client._get({ url: `department/findbyIds?catentries=${idList(ids)}`, useCache });
+    findProductsDepartmentsByIds(
+      ids: string[],
+      useCache = false,
+      storeId?: StoreId | null,
+    ): Observable<DepartmentsAnswer | null> {
+      return client._get({ url: `department/findbyIds?catentries=${idList(ids)}`, useCache, storeId });
     },
-    findPriceByCatalogEntryId(ids: string[], useCache = false): Observable<EntitledPrices | null> {
+    findPriceByCatalogEntryId(
+      ids: string[],
+      useCache = false,
+      storeId?: StoreId | null,
+    ): Observable<EntitledPrices | null> {
       return client._get({
         url: `price?langId=-5&q=byCatalogEntryIds&${idQuery(ids, 'catalogEntryId')}`,
         useCache,
+        storeId,
       });
     },
     getInventoryAvailabilityByProductId(ids: string[]): Observable<OnlineStock> {

@@ -48,6 +48,18 @@ describe('electronics', () => {
     ]);
   });
 
+  it('get their price and their payments from the chain that sells them', async () => {
+    const { api, http } = facadeWith(on);
+    http
+      .on('GET', 'productview/byIds', { catalogEntryView: [{ uniqueID: '1' }] })
+      .on('GET', 'department/findbyIds', { departments: { 1: 'Electrónica' } })
+      .on('GET', '/price?', { EntitledPrice: [{ productId: '1' }] });
+    await outcome(api.findProductsByIds(['1'], '715839934'));
+    expect(http.requests.map(({ url }) => url.split('/store/')[1].split(/[?/]/).slice(0, 2))).toEqual(
+      ['productview', 'department', 'price', 'online_store'].map((resource) => ['715839934', resource]),
+    );
+  });
+
   it('are treated like other products when the feature is switched off', async () => {
     const [watch] = await reloj('3000', { texts: {} });
     expect(watch).toMatchObject({ productoElectronico: false, price: [{ value: '3000' }] });

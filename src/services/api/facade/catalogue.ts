@@ -1,5 +1,5 @@
 import { toCents } from '@services/foundation/values';
-import { forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import type {
   CatalogEntryView,
   CategoriesAnswer,
@@ -54,40 +54,51 @@ export function catalogueOperations(api: ApiFrame) {
   const { commerce } = api;
   const { onlineStore } = storesOperations(api);
 
-  const findProductsDepartmentsByIds = (entryIds: string[], useCache = false): Observable<DepartmentsAnswer | null> =>
-    api.answer(commerce.findProductsDepartmentsByIds(entryIds, useCache));
-  const findPriceByCatalogEntryId = (entryIds: string[], useCache = false): Observable<EntitledPrices | null> =>
-    api.answer(commerce.findPriceByCatalogEntryId(entryIds, useCache));
+  const findProductsDepartmentsByIds = (
+    entryIds: string[],
+    useCache = false,
+    storeId?: StoreId | null,
+  ): Observable<DepartmentsAnswer | null> =>
+    api.answer(commerce.findProductsDepartmentsByIds(entryIds, useCache, storeId));
+  const findPriceByCatalogEntryId = (
+    entryIds: string[],
+    useCache = false,
+    storeId?: StoreId | null,
+  ): Observable<EntitledPrices | null> => api.answer(commerce.findPriceByCatalogEntryId(entryIds, useCache, storeId));
 
-  /** Adds the department to each product, and to electronics the special price and the fortnightly payments. */
-  function findElectronicoPrice(answer: ProductsAnswer): Observable<ProductsAnswer> {
+  /**
+   * Adds the department to each product, and to electronics the special price and the fortnightly payments. If these
+   * can't be loaded, the products stay as they are, without `productoElectronico`.
+   */
+  function findElectronicoPrice(answer: ProductsAnswer, storeId?: StoreId | null): Observable<ProductsAnswer> {
     const entries = answer?.catalogEntryView ?? [];
     if (!entries.length) return of(answer);
     if (!api.translate.isActive('activo-productos-electronicos')) {
       return of({ ...answer, catalogEntryView: entries.map((entry) => ({ ...entry, productoElectronico: false })) });
     }
     const electronics = api.translate.instant('nombre-departamento-electronicos');
-    return findProductsDepartmentsByIds(ids(entries), true).pipe(
+    return findProductsDepartmentsByIds(ids(entries), true, storeId).pipe(
       map((found) =>
         entries.map((entry) => {
           const department = found?.departments?.[entry.uniqueID] ?? null;
           return { ...entry, department, productoElectronico: department === electronics };
         }),
       ),
-      switchMap((products) => priced(products)),
+      switchMap((products) => priced(products, storeId)),
       map((catalogEntryView) => ({ ...answer, catalogEntryView })),
+      catchError(() => of(answer)),
     );
   }
 
-  function priced(products: CatalogEntryView[]): Observable<CatalogEntryView[]> {
+  function priced(products: CatalogEntryView[], storeId?: StoreId | null): Observable<CatalogEntryView[]> {
     const electronics = products.filter((product) => product.productoElectronico);
     if (!electronics.length) return of(products);
     // Not from the cache, which may contain an old price.
-    return findPriceByCatalogEntryId(ids(electronics)).pipe(
+    return findPriceByCatalogEntryId(ids(electronics), false, storeId).pipe(
       switchMap((found) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
         if (!prices.size) return of(products);
-        return onlineStore(null, true).pipe(
+        return onlineStore(null, true, storeId).pipe(
           map((settings) =>
             products.map((product) =>
               withInstalments(
@@ -129,10 +140,14 @@ export function catalogueOperations(api: ApiFrame) {
     findPriceByCatalogEntryId,
 
     findProductsByCategory(categoryId: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
-      return api.answer(commerce.findProductsByCategory(categoryId, query)).pipe(switchMap(findElectronicoPrice));
+      return api
+        .answer(commerce.findProductsByCategory(categoryId, query))
+        .pipe(switchMap((answer) => findElectronicoPrice(answer)));
     },
     findProductsByIds(productIds: string[], storeId?: StoreId | null): Observable<ProductsAnswer> {
-      return api.answer(commerce.findProductsByIds(productIds, storeId)).pipe(switchMap(findElectronicoPrice));
+      return api
+        .answer(commerce.findProductsByIds(productIds, storeId))
+        .pipe(switchMap((answer) => findElectronicoPrice(answer, storeId)));
     },
     findProductByPartNumber(partNumber: string, useCache = false): Observable<ProductsAnswer> {
       return singleProduct(commerce.findProductByPartNumber(partNumber, useCache));

@@ -9,7 +9,9 @@ export function searchOperations(api: ApiFrame) {
   const { findElectronicoPrice } = catalogueOperations(api);
   return {
     findProductsBySearchTerm(term: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
-      return api.answer(commerce.findProductsBySearchTerm(term, query)).pipe(switchMap(findElectronicoPrice));
+      return api
+        .answer(commerce.findProductsBySearchTerm(term, query))
+        .pipe(switchMap((answer) => findElectronicoPrice(answer)));
     },
     /** Returns categories and brands that match the typed text. Over HTTP, an error is emitted as a normal value. */
     findSuggestions(

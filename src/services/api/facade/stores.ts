@@ -43,14 +43,22 @@ export function storesOperations(api: ApiFrame) {
   const { commerce } = api;
 
   /** Returns the store's configuration or, with `key`, one setting. Fails with null when that setting is missing. */
-  function onlineStore(key?: null, useCache?: boolean): Observable<OnlineStoreSettings | null>;
+  function onlineStore(
+    key?: null,
+    useCache?: boolean,
+    storeId?: StoreId | null,
+  ): Observable<OnlineStoreSettings | null>;
   function onlineStore(key: string, useCache?: boolean): Observable<string>;
-  function onlineStore(key?: string | null, useCache = false): Observable<OnlineStoreSettings | string | null> {
+  function onlineStore(
+    key?: string | null,
+    useCache = false,
+    storeId?: StoreId | null,
+  ): Observable<OnlineStoreSettings | string | null> {
     return api
       .answer(
         commerce._get<{ resultList?: { userData?: OnlineStoreSettings }[] } | null>({
           url: 'online_store',
-          storeId: api.storeId,
+          storeId: storeId ?? api.storeId,
           useCache,
         }),
       )
