@@ -7,8 +7,8 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
-import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
+import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
@@ -21,8 +21,6 @@ import { firstValueFrom } from 'rxjs';
 
 export interface ReturnDetailsNavParams {
   orderId: string;
-  /** "guardar" when the return has just been requested. Back then skips the form. */
-  action: 'ver' | 'guardar';
 }
 
 declare module '@services/foundation/navigation' {
@@ -54,13 +52,14 @@ export class DevolucionProductosDetallesPage implements OnInit {
 
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly links = inject(FeatureLinksProvider);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly sharing = inject(Sharing);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly storeId = inject(GlobalVarsProvider).storeId;
 
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   protected readonly cartItem = signal<Order | null>(null);
@@ -77,11 +76,11 @@ export class DevolucionProductosDetallesPage implements OnInit {
   );
   private readonly policy = toSignal(this.links.read(), { initialValue: null });
 
-  constructor() {
-    thisPage().onBack(() => this.goBack());
-  }
   ngOnInit(): void {
     void this.load();
+  }
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.storeId);
   }
 
   protected async load(): Promise<void> {
@@ -96,10 +95,6 @@ export class DevolucionProductosDetallesPage implements OnInit {
       this.state.set('failed');
       await this.sessionEnd.handle(failure, { stack: this.stack });
     }
-  }
-
-  private async goBack(): Promise<void> {
-    await this.stack.backTo(this.params().action === 'guardar' ? this.globalVars.viewCtrlOrdenPage : null);
   }
 
   /** Sends the e-mail with the instructions again. */

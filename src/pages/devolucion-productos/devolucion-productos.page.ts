@@ -199,7 +199,7 @@ export class DevolucionProductosPage implements OnInit {
       });
       return true;
     });
-    if (sent) await this.stack.push('DevolucionProductosDetallesPage', { orderId, action: 'guardar' });
+    if (sent) await this.stack.push('DevolucionProductosDetallesPage', { orderId }, { replace: true });
   }
 
   protected openPoliticas(): void {

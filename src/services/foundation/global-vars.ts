@@ -81,7 +81,6 @@ export class GlobalVarsProvider {
   viewCtrlPop: unknown = undefined;
   viewCtrlMiCuenta: unknown = null;
   viewCtrlEstadoCuentaClubkz: unknown = null;
-  viewCtrlOrdenPage: unknown = null;
 
   // Values that pages leave for each other
   /** If true, the store home loads its content again the next time it is shown. */

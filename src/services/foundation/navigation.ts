@@ -87,6 +87,8 @@ export interface NavOptions {
   direction?: 'forward' | 'back';
   /** The new page fades in, instead of sliding in from the side. */
   fade?: boolean;
+  /** Only for `push`: the new page takes the place of the current one, so that going back skips that one. */
+  replace?: boolean;
 }
 
 export interface OverlayOptions {
@@ -121,6 +123,7 @@ export class PageStack implements OnInit {
    */
   readonly pageInstead = input<PageName | null>(null);
 
+  private readonly element = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly lifetime = inject(DestroyRef);
   private readonly nav = inject(IonNav);
   private readonly navigation = inject(NavigationProvider);
@@ -132,7 +135,7 @@ export class PageStack implements OnInit {
   readonly ready = new Promise<void>((resolve) => (this.markReady = resolve));
 
   constructor() {
-    stacks.set(inject<ElementRef<Element>>(ElementRef).nativeElement, this);
+    stacks.set(this.element, this);
   }
 
   /** Returns the stack that contains the element. */
@@ -156,7 +159,10 @@ export class PageStack implements OnInit {
     const opened = await this.opening.once(page, async () => {
       const target = await this.navigation.resolve(page, params);
       if (!target || this.lifetime.destroyed) return false;
-      await this.change(() => this.nav.push(target.component as never, target.componentProps, ionicOptions(options)));
+      await this.change(async () => {
+        await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
+        if (options.replace) await this.nav.removeIndex((await this.element.getLength()) - 2);
+      });
       return true;
     });
     return opened ?? false;
@@ -169,8 +175,7 @@ export class PageStack implements OnInit {
     return true;
   }
   /**
-   * Goes back to the previous page, or from the first page to `pageInstead`. Returns false if there is none. ###
-   * src/services/foundation/translate.ts
+   * Goes back to the previous page, or from the first page to `pageInstead`. Returns false if there is none.
    */
   async pop(options: NavOptions = {}): Promise<boolean> {
     const instead = this.pageInstead();
