@@ -22,6 +22,7 @@ it('shows a piece that is missing in a parcel as pending, unless it was sent in 
   expect(parcels(product('AB1001', 1, 1))).toEqual([comes, comes, waits]);
   expect(parcels(product('AB1001', 2, 2))).toEqual([comes, [...comes, 'AB1-001']]);
   expect(parcels()).toEqual([comes, [...waits, 'AB1-001']]);
+  expect(parcels(product('AB1001', 2, 0, 2))).toEqual([comes, ['Pedido en camino'], [...waits, 'AB1-001']]);
 });
 
 it('finds the order line of each product, although couriers change the part numbers', () => {
@@ -36,4 +37,5 @@ it('shows the whole order when there are no parcels yet', () => {
   expect(shown(order(null, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
   expect(shown(order({ trackings: stages }, 'A'))).toEqual([[undefined], ['Pedido en preparación', 'A']]);
   expect(shown(order({ shipments: [], trackings: [] }, 'A'))).toEqual([[undefined]]);
+  expect(shown(order(undefined, 'A'))).toEqual([[undefined, 'A']]);
 });

@@ -20,12 +20,13 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
   const lineOf = lineFinder(orderItem);
   const pieces = (products: ShipmentProduct[], count: (product: ShipmentProduct) => number) =>
     products.flatMap((product) =>
-      Array.from({ length: Math.max(0, count(product)) }, () => ({ product, line: lineOf(product.product_code) })),
+      Array.from({ length: count(product) }, () => ({ product, line: lineOf(product.product_code) })),
     );
 
   if (!tracking?.shipments?.length) {
-    const stage = tracking ? tracking.trackings?.at(-1)?.stage : PROCESSED;
     const lines = orderItem.map((line) => ({ line }));
+    if (tracking === undefined) return [{ pieces: lines }]; // couldn't be loaded
+    const stage = tracking ? tracking.trackings?.at(-1)?.stage : PROCESSED;
     return [{ estimated: null, pieces: [] }, ...(stage ? [{ stage, guide: null, pieces: lines }] : [])];
   }
 
@@ -37,15 +38,20 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
     pieces: pieces(shipment.products, (product) => product.quantity_products_invoiced),
   }));
 
-  // A piece that is missing in one parcel may have been sent in another.
-  const invoiced = (code: string) =>
-    shipments
-      .flatMap(({ products }) => products)
-      .filter((product) => product.product_code === code)
-      .reduce((sum, product) => sum + product.quantity_products_invoiced, 0);
+  // A piece that is missing in one parcel may have been sent in another, or be missing there too. So count the pieces of
+  // each product that were sent or are already listed as pending.
+  const counts: Record<string, number> = {};
+  const count = ({ product_code }: ShipmentProduct, pieces: number) => {
+    counts[product_code] = (counts[product_code] ?? 0) + pieces;
+    return pieces;
+  };
+  for (const product of shipments.flatMap(({ products }) => products))
+    count(product, product.quantity_products_invoiced);
   const pending = shipments
     .filter(({ products }) => products.some((product) => product.quantity_denied > 0))
-    .map(({ products }) => pieces(products, (product) => product.quantity - invoiced(product.product_code)))
+    .map(({ products }) =>
+      pieces(products, (product) => count(product, Math.max(0, product.quantity - counts[product.product_code]))),
+    )
     .filter(({ length }) => length)
     .map((missing) => ({ stage: PROCESSED, guide: null, pieces: missing }));
 
