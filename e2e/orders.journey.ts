@@ -10,6 +10,20 @@ test.beforeEach(async ({ page }) => {
 const openHistory = (page: Page) => page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' }).click();
 
 const orders = (page: Page) => page.locator('page-orders block-noticias').getByRole('button');
+/** Opens a favourite of kzstreet, which switches to that chain, and returns. */
+async function lookAtFavourite(page: Page): Promise<void> {
+  // Open the menu with a swipe.
+  await page.mouse.move(5, 500);
+  await page.mouse.down();
+  await page.mouse.move(300, 500, { steps: 10 });
+  await page.mouse.up();
+  await page.locator('side-menu button:has-text("Favoritos")').click();
+  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
+  await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
+  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+}
 const pick = async (page: Page, field: string, choice: string | RegExp) => {
   await page.getByRole('button', { name: field }).locator('visible=true').click();
   await page.getByRole('radio', { name: choice }).first().click();
@@ -27,17 +41,7 @@ test('an order of the other chain switches the app to that chain', async ({ page
   await expect(order.getByText('Pedido en camino')).toBeVisible();
   await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
 
-  // Open the menu with a swipe, and a product of the first chain from there.
-  await page.mouse.move(5, 500);
-  await page.mouse.down();
-  await page.mouse.move(300, 500, { steps: 10 });
-  await page.mouse.up();
-  await page.locator('side-menu button:has-text("Favoritos")').click();
-  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
-  await boots.getByRole('button', { name: 'Ver producto' }).click();
-  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
-  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
-  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+  await lookAtFavourite(page);
   await expect(order.locator('.parcel')).toHaveCount(3);
   const askedOf = async () =>
     (await sandbox.requests('/order/4')).map(({ url }) => url.split('/store/')[1].split('/')[0]);
@@ -84,6 +88,26 @@ test('a product is returned for another size, and the label for the parcel is sh
   expect(asked).toHaveLength(1);
   expect(JSON.stringify(asked[0].body)).not.toContain('"size":"0"');
 
-  await page.getByRole('button', { name: 'Volver' }).click();
+  await lookAtFavourite(page);
+  await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+  await page.locator('page-devolucion-productos-detalles').getByRole('button', { name: 'Volver' }).click();
   await expect(page.getByRole('button', { name: 'Ver mi solicitud' })).toBeVisible();
+});
+
+test('an order shows while the servers for its products, its delivery and its returns are down', async ({
+  page,
+  sandbox,
+}) => {
+  await openHistory(page);
+  for (const url of ['productview/byIds', 'tracking/order', '/devolucion/']) {
+    await sandbox.post('faults', { url, status: 500 });
+  }
+  await orders(page).filter({ hasText: 'Entregado' }).first().click();
+  const order = page.locator('page-orden');
+  await expect(order.getByRole('heading', { name: /^\d{5}-\d{3}-/ })).toHaveCount(2);
+  await expect(order.getByText('$1,578.20')).toHaveCount(2);
+  await expect(order.getByText('Pendiente')).toHaveCount(0);
+  await order.locator('.returns').getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(order.getByRole('button', { name: 'Pedir devolución' })).toBeVisible();
+  await expect(order.getByText('Pedido entregado')).toHaveCount(2);
 });

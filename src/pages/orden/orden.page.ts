@@ -5,7 +5,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { PointsProgrammes } from '@services/shop/points-programmes';
@@ -75,9 +74,7 @@ export class OrdenPage {
 
   private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly openLink = inject(OpenLinkProvider);
-  private readonly page = thisPage();
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -85,18 +82,19 @@ export class OrdenPage {
   protected readonly member = inject(PointsProgrammes).member;
 
   protected readonly isTracked = this.translate.isActive('activo-tracking-pedidos');
-  private readonly canReturn = this.translate.isActive('activo-devoluciones-pedidos');
+  protected readonly canReturn = this.translate.isActive('activo-devoluciones-pedidos');
 
   protected readonly cartItem = signal<Order | null>(null);
-  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  private readonly loading = signal(true);
+  /** The state of whatever hasn't been loaded yet: the whole order, or only its delivery or its return. */
+  protected readonly missing = computed(() => (this.loading() ? 'loading' : 'failed'));
   protected readonly parcels = computed(() => parcelsOf(this.cartItem()!));
   protected readonly returns = computed(() => {
-    if (!this.canReturn) return null;
     const code = this.cartItem()?.refund?.codeDevolution ?? 0;
     return { code, message: RETURNS[code] };
   });
 
-  private readonly storeId = this.globalVars.storeId;
+  private readonly storeId = inject(GlobalVarsProvider).storeId;
   private request?: Subscription;
 
   constructor() {
@@ -106,27 +104,25 @@ export class OrdenPage {
   /** Loads the order every time, because the customer may have requested a return in the meantime. */
   ionViewWillEnter(): void {
     this.chain.returnTo(this.storeId);
+    this.cartItem.set(null);
     this.load();
-  }
-  async ionViewDidEnter(): Promise<void> {
-    this.globalVars.viewCtrlOrdenPage = await this.page.view();
   }
 
   protected load(): void {
     this.request?.unsubscribe();
-    this.state.set('loading');
+    this.loading.set(true);
     this.request = this.api.findByOrderId(this.params().order.orderId).subscribe({
       next: (order) => {
         if (!order?.orderItem?.length) return this.fail(order);
         this.cartItem.set(order);
-        this.state.set('shown');
+        this.loading.set(false);
       },
       error: (failure) => this.fail(failure),
     });
   }
 
   private fail(failure: unknown): void {
-    this.state.set('failed');
+    this.loading.set(false);
     void this.sessionEnd.handle(failure, { stack: this.stack });
   }
 
@@ -140,6 +136,6 @@ export class OrdenPage {
   }
   protected detallesDevolucion(): void {
     const { orderId } = this.cartItem()!;
-    void this.stack.push('DevolucionProductosDetallesPage', { orderId, action: 'ver' });
+    void this.stack.push('DevolucionProductosDetallesPage', { orderId });
   }
 }

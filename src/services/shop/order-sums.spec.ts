@@ -19,6 +19,7 @@ it.each<[string, (order: Order) => number, Partial<Order>, number]>([
   ['savings without discounts', savingsCents, { orderItem: [line('3', '0.30', '0.10')] }, 60],
   ['savings on lines with one price', savingsCents, { orderItem: [line('1', '500'), line('1', '', '400')] }, 0],
   ['subtotal', subtotalCents, { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 430],
+  ['subtotal without product data', subtotalCents, { orderItem: [{ orderItemPrice: '4.50' } as OrderItem] }, 450],
   ['subtotal with electronics', subtotalCents, { totalProductPrice: '999.00', orderItem: electronics }, 99_900],
   ['what is left to pay after using points', (order) => centsToPay(order, 20_010), { grandTotal: '1,000.10' }, 80_000],
 ])('%s', (_title, sum, order, cents) => {

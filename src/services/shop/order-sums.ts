@@ -9,12 +9,16 @@ export function centsToPay(order: Order | null | undefined, pointsCents = 0): nu
   return (toCents(order?.grandTotal) || 0) - pointsCents;
 }
 
-/** The sum of the list prices. With electronics or unknown products, the sum that the server sends. */
+/** The sum of the list prices. With electronics, the sum that the server sends. */
 export function subtotalCents(order: Order): number {
   const lines = order.orderItem ?? [];
-  const known = lines.every(({ catalogEntryView }) => catalogEntryView && !catalogEntryView.productoElectronico);
-  if (!known) return toCents(order.totalProductPrice) || 0;
-  return lines.reduce((sum, line) => sum + (lineCents(line, 'Display') ?? lineCents(line, 'Offer') ?? 0), 0);
+  if (lines.some(({ catalogEntryView }) => catalogEntryView?.productoElectronico)) {
+    return toCents(order.totalProductPrice) || 0;
+  }
+  // A line whose product isn't known has only the price that is to be paid.
+  const cents = (line: OrderItem) =>
+    lineCents(line, 'Display') ?? lineCents(line, 'Offer') ?? (toCents(line.orderItemPrice) || 0);
+  return lines.reduce((sum, line) => sum + cents(line), 0);
 }
 
 /** The sum of all discounts and offers. The server sends discounts as negative amounts. */

@@ -29,26 +29,22 @@ import type { ApiFrame } from './frame';
 /** Ids of the calculations that the server repeats after the cart has changed: all of them. */
 export const CALCULATION_USAGE_IDS = ['-1', '-2', '-3', '-4', '-5', '-6', '-7'];
 
-/** Adds the product data to each line of an order. Fails with null when the products can't be loaded. */
+/**
+ * Adds the product data to each line of an order. A line stays without it if its product is no longer in the catalogue,
+ * or if the product or its price can't be loaded now.
+ */
 export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | null): Observable<Order> {
   const lines = order.orderItem ?? [];
+  const ids = lines.map((line) => line.productId);
   return catalogueOperations(api)
-    .findProductsByIds(
-      lines.map((line) => line.productId),
-      storeId,
-    )
+    .findProductsByIds(ids, storeId)
     .pipe(
       catchError(() => of(null)),
       map((answer) => {
-        const products = answer?.catalogEntryView;
-        if (!products?.length) throw null;
-        return {
-          ...order,
-          orderItem: lines.map((line) => ({
-            ...line,
-            catalogEntryView: products.find((product) => product.uniqueID === line.productId),
-          })),
-        };
+        // Without `productoElectronico`, a product may have the wrong price, and the sums of the order would be wrong.
+        const products = answer?.catalogEntryView?.filter((product) => product.productoElectronico !== undefined);
+        const productOf = (line: OrderItem) => products?.find((product) => product.uniqueID === line.productId);
+        return { ...order, orderItem: lines.map((line) => ({ ...line, catalogEntryView: productOf(line) })) };
       }),
     );
 }
@@ -81,10 +77,7 @@ export function cartOperations(api: ApiFrame) {
         // The server responds with 404 when the customer has never added anything to the cart.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
         switchMap((order): Observable<Order | EmptyCart> => {
-          if (order?.orderItem?.length) {
-            // While the search server is down, return the cart without product data.
-            return withProducts(api, order, storeId).pipe(catchError(() => of(order)));
-          }
+          if (order?.orderItem?.length) return withProducts(api, order, storeId);
           return failWhenEmpty ? throwError(() => ({ status: 404 })) : of({ status: 204 });
         }),
       ),

@@ -29,15 +29,8 @@ describe('a placed order', () => {
     expect([...http.sent('tracking'), ...http.sent('devolucion')]).toEqual([]);
   });
 
-  it('is returned even if loading its tracking or return fails', async () => {
-    const { api, http } = placedOrder({ x_field3: 'guide' });
-    http.on('POST', 'tracking/order', failure(500)).on('GET', 'devolucion/7', failure(500));
-    expect(await outcome(api.findByOrderId('7'))).toMatchObject({ orderId: '7', tracking: null, refund: null });
-  });
-
   it.each([
     { name: 'without lines', url: 'order/7', answer: { orderId: '7' }, result: { failed: { status: 404 } } },
-    { name: 'without its products', url: 'productview/byIds', answer: failure(500), result: { failed: null } },
     { name: 'that cannot be loaded', url: 'order/7', answer: failure(403), result: { status: 403 } },
   ])('$name results in $result', async ({ url, answer, result }) => {
     const { api, http } = placedOrder({});

@@ -7,19 +7,16 @@ import type { ApiFrame } from './frame';
 export function ordersOperations(api: ApiFrame) {
   const { commerce } = api;
 
-  const tracking = (order: Order) =>
-    order.x_field3
-      ? commerce.tracking(order.orderId).pipe(
-          map((answer) => answer?.response ?? null),
-          catchError(() => of(null)),
-        )
-      : of(null);
-
-  const refund = (orderId: string) =>
-    commerce.findByOrderIdStatusRefund(orderId).pipe(
-      map((answer) => answer?.data ?? null),
-      catchError(() => of(null)),
+  /** Null stands for "there is none", and undefined for "can't be loaded now". */
+  const partOf = <T>(request: Observable<T | null | undefined>) =>
+    request.pipe(
+      map((part) => part ?? null),
+      catchError((failure) => of(failure?.status === 404 ? null : undefined)),
     );
+  const tracking = (order: Order) =>
+    order.x_field3 ? partOf(commerce.tracking(order.orderId).pipe(map((answer) => answer?.response))) : of(null);
+  const refund = (orderId: string) =>
+    partOf(commerce.findByOrderIdStatusRefund(orderId).pipe(map((answer) => answer?.data)));
 
   return {
     /** Returns one page of the orders placed in a store. */
@@ -31,8 +28,8 @@ export function ordersOperations(api: ApiFrame) {
     },
 
     /**
-     * Returns a placed order with its tracking, its return and the product data of each line. If the order can't be
-     * loaded, the error is emitted as a normal value, so check for `orderItem`.
+     * Returns a placed order with its tracking, its return and the product data of each line. Each of these may be
+     * missing. If the order itself can't be loaded, the error is emitted as a normal value, so check for `orderItem`.
      */
     findByOrderId(orderId: string, respectReturnsSwitch = false): Observable<Order> {
       return api.checked(() =>

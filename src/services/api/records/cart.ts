@@ -26,7 +26,7 @@ export interface OrderItem {
   city?: string;
   state?: string;
 
-  /** The SKU's product data, added by the facade. Missing when the search server doesn't know the SKU. */
+  /** The SKU's product data, added by the facade. Missing when the search server is down or doesn't know the SKU. */
   catalogEntryView?: CatalogEntryView;
   /** Both are added by the cart page: the product that the SKU belongs to, and the breadcrumb trail to that product. */
   catalogEntryViewProductBean?: CatalogEntryView;
@@ -61,7 +61,7 @@ export interface Order {
   x_field3?: string;
   orderItem?: OrderItem[];
 
-  /** Both are added by `findByOrderId`. */
+  /** Both are added by `findByOrderId`: null when there is none, undefined when it can't be loaded now. */
   tracking?: OrderTracking | null;
   refund?: Refund | null;
   /** Added by `addOrderItem`. */

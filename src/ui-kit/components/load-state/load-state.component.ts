@@ -37,6 +37,9 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
       padding: 0 var(--gutter);
       text-align: left;
     }
+    :host-context(.card) .small {
+      padding: 0;
+    }
     .btn {
       margin-top: var(--s3);
     }
