@@ -150,10 +150,14 @@ describe('the cart', () => {
 describe('promotion codes', () => {
   it('are encoded in the address, and fail when the server accepts but does not assign them', async () => {
     const { api, http } = facadeWith();
+    const applied = { promotionCode: [{ code: 'P150' }] };
     http.on('POST', 'assigned_promotion_code', {}).on('DELETE', 'assigned_promotion_code', {});
-    http.on('GET', 'assigned_promotion_code', { promotionCode: [] });
-    expect(await outcome(api.applyPromotioncode({ promoCode: 'A' }))).toEqual({ failed: { promotionCode: [] } });
-    expect(await outcome(api.removePromotionCode('A/B 10'))).toEqual({ promotionCode: [] });
+    http.on('GET', 'assigned_promotion_code', applied);
+    expect(await outcome(api.applyPromotioncode({ promoCode: 'p150' }))).toEqual(applied);
+    expect(await outcome(api.applyPromotioncode({ promoCode: 'A' }))).toEqual({
+      failed: 'Este código no aplica a tu compra',
+    });
+    await outcome(api.removePromotionCode('A/B 10'));
     expect(http.sent('/assigned_promotion_code/')[0].url).toMatch(/assigned_promotion_code\/A%2FB%2010$/);
   });
 });

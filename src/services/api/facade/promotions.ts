@@ -1,23 +1,11 @@
 import { map, type Observable, switchMap } from 'rxjs';
-import type { CouponsAnswer, PromotionCodesAnswer } from '../records/cart';
+import type { CouponsAnswer, PromotionCode, PromotionCodesAnswer } from '../records/cart';
 import { path } from '../commerce/client';
 import type { ApiFrame } from './frame';
 import { currentUserId } from './user-id';
 
 export function promotionsOperations(api: ApiFrame) {
   const { commerce } = api;
-
-  /** Returns the codes applied to the cart. With `requireCodes`, fails with the response itself when there are none. */
-  function getAssignedPromotioncodeInfo(requireCodes = true): Observable<PromotionCodesAnswer | null> {
-    return api.checked(() =>
-      commerce.getAssignedPromotioncodeInfo().pipe(
-        map((answer) => {
-          if (requireCodes && !answer?.promotionCode?.length) throw answer;
-          return answer;
-        }),
-      ),
-    );
-  }
 
   const changeWallet = (action: string, codigo_cupon: string): Observable<CouponsAnswer> =>
     api.checked(() =>
@@ -32,15 +20,21 @@ export function promotionsOperations(api: ApiFrame) {
     );
 
   return {
-    getAssignedPromotioncodeInfo,
-    /** Applies a code. Also fails when the server accepts the code but doesn't assign it to the cart. */
+    /** Applies a code. Fails with a text for the user when the server accepts the code, but it has no effect. */
     applyPromotioncode(body: { promoCode: string }): Observable<PromotionCodesAnswer | null> {
-      return api.checked(() => commerce.applyPromotioncode(body).pipe(switchMap(() => getAssignedPromotioncodeInfo())));
-    },
-    removePromotionCode(code: string): Observable<PromotionCodesAnswer | null> {
+      const isThisCode = ({ code }: PromotionCode) => code.toUpperCase() === body.promoCode.toUpperCase();
       return api.checked(() =>
-        commerce.removePromotionCode(code).pipe(switchMap(() => getAssignedPromotioncodeInfo(false))),
+        commerce.applyPromotioncode(body).pipe(
+          switchMap(() => commerce.getAssignedPromotioncodeInfo()),
+          map((answer) => {
+            if (!answer?.promotionCode?.some(isThisCode)) throw 'Este código no aplica a tu compra';
+            return answer;
+          }),
+        ),
       );
+    },
+    removePromotionCode(code: string): Observable<unknown> {
+      return api.checked(() => commerce.removePromotionCode(code));
     },
 
     /** Adds a coupon to the customer's wallet. */
