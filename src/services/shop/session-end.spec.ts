@@ -110,7 +110,8 @@ it('distinguishes a session that is over from other failures', async () => {
   }
   expect([seen, http.sent('/guestidentity')]).toEqual([[], []]);
 
-  expect(await sessionEnd.handle(over, { stack, pause: 0 })).toBe(true);
+  expect(await sessionEnd.handle({ status: 500, error: '' }, { stack, any401: true })).toBe(false);
+  expect(await sessionEnd.handle({ status: 401, error: '' }, { stack, pause: 0, any401: true })).toBe(true);
   expect(seen.splice(0)).toEqual(['loader: Inicia de nuevo', 'first page', 'loader closed']);
   expect(await sessionEnd.handle(over, { pause: 0 })).toBe(true);
   expect(seen).toEqual(['loader: Tu sesión expiró', 'loader closed']);

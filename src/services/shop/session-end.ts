@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import type { PageStack } from '@services/foundation/navigation';
@@ -34,6 +35,14 @@ interface End {
   pause?: number;
 }
 
+interface Check extends Omit<End, 'reason'> {
+  /**
+   * Status 401 means that the session is over, whatever the error key. Not for requests that send a password or a code:
+   * there it can mean that these are wrong.
+   */
+  any401?: boolean;
+}
+
 /** Ends a session when the user signs out or the servers have ended it. Then starts a guest session. */
 @Injectable({ providedIn: 'root' })
 export class SessionEnd {
@@ -56,9 +65,10 @@ export class SessionEnd {
    *
    *     if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
    */
-  async handle(failure: unknown, { stack, pause = 2000 }: Omit<End, 'reason'> = {}): Promise<boolean> {
+  async handle(failure: unknown, { stack, pause = 2000, any401 }: Check = {}): Promise<boolean> {
     const over = SESSION_ERRORS.map((key) => this.translate.setting(key));
-    if (!getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) return false;
+    const is401 = (failure as { status?: number } | undefined)?.status === AppConstants.HTTP_UNAUTHORIZED;
+    if (!(any401 && is401) && !getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) return false;
     const reason = this.globalVars.logged
       ? 'sesion-no-valida-favor-de-iniciar-de-nuevo'
       : 'la-sesion-de-invitado-ha-expirado';
