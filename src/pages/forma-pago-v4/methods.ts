@@ -17,8 +17,8 @@ interface Method {
   section: Type<unknown> | null;
   /** It stays chosen when the customer returns from the summary. */
   stays?: true;
-  /** It has no form, so the page doesn't mention required fields. */
-  withoutData?: true;
+  /** The page does not mention required fields for it. */
+  withoutNote?: true;
 }
 
 /**
@@ -35,7 +35,7 @@ export const methods: Partial<Record<WayName, Method>> = {
     title: 'paga-con-tu-tarjeta-banamex',
     logo: 'url-metodos-pago-banamexevo-logo',
     section: null,
-    withoutData: true,
+    withoutNote: true,
   },
   mercadopago: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
   mercadopagomsi: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
@@ -43,14 +43,14 @@ export const methods: Partial<Record<WayName, Method>> = {
     title: 'paga-con-paypal',
     logo: 'url-metodos-pago-paypalexpress-logo',
     section: PayPalMethodComponent,
-    withoutData: true,
+    withoutNote: true,
   },
   paypalplus: { section: PayPalPlusMethodComponent },
   efectivo: {
     title: 'paga-con-efectivo',
     logo: 'url-metodos-pago-efectivo-logo',
     section: CashMethodComponent,
-    withoutData: true,
+    withoutNote: true,
   },
   kzvaleelectronico: {
     title: 'paga-con-kzvaleelectronico',
