@@ -23,11 +23,10 @@ class TestForm {
 }
 
 it('shows the picked value, and keeps it when a picker is cancelled', async () => {
-  const picked = { list: null as object | null, date: null as Date | null, expiry: null as string | null };
+  const picked = { list: null as object | null, date: null as string | null, expiry: null as string | null };
   const pickers = {
     fromList: async () => picked.list,
-    date: async () => picked.date,
-    expiry: async () => picked.expiry,
+    date: async ({ date }: { date: string }) => (date.length === 7 ? picked.expiry : picked.date),
   };
   TestBed.configureTestingModule({ providers: [{ provide: Pickers, useValue: pickers }] });
   const fixture = TestBed.createComponent(TestForm);
@@ -41,7 +40,7 @@ it('shows the picked value, and keeps it when a picker is cancelled', async () =
   expect(await tapAll()).toEqual(['Selecciona uno', 'Mujer', '18/04/1991', '05 / 27']);
   expect(fixture.componentInstance.form.touched).toBe(true);
 
-  Object.assign(picked, { list: { text: '25', value: '25' }, date: new Date(2000, 0, 2), expiry: '2031-11' });
+  Object.assign(picked, { list: { text: '25', value: '25' }, date: '2000-01-02', expiry: '2031-11' });
   expect(await tapAll()).toEqual(['25', '25', '02/01/2000', '11 / 31']);
   expect(fixture.componentInstance.form.value).toEqual({
     size: '25',

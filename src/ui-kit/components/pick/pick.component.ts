@@ -61,7 +61,7 @@ export class PickComponent implements ControlValueAccessor {
   readonly optional = input(false, { transform: booleanAttribute });
   /** Shows an error when the value is missing, for use without `<form-field>`. */
   readonly needed = input(false, { transform: booleanAttribute });
-  /** The title of the list; the label by default. */
+  /** The title of the sheet; the label by default. */
   readonly title = input('');
 
   readonly placeholder = input('selecciona-uno');
@@ -132,22 +132,27 @@ export class PickComponent implements ControlValueAccessor {
     return item?.value;
   }
   private async pickDate(): Promise<Value | undefined> {
-    const value = this.value();
+    const latest = formatDate(this.latest(), DATE_FORMAT_YMD);
     const date = await this.pickers.date({
+      title: this.translate.instant(this.title() || this.label() || 'seleccionar'),
       accept: this.translate.instant('seleccionar'),
       cancel: this.translate.instant('cancelar'),
-      date: value ? new Date(`${value}T00:00`) : (this.latest() ?? new Date()),
-      maxDate: this.latest() ?? new Date(),
+      date: String(this.value() || latest),
+      latest,
+      years: 120,
     });
-    return date ? formatDate(date, DATE_FORMAT_YMD) : undefined;
+    return date ?? undefined;
   }
   private async pickExpiry(): Promise<Value | undefined> {
-    const expiry = await this.pickers.expiry({
+    const thisYear = new Date().getFullYear();
+    const years = Number(this.translate.instant('years-to-expiration-card')) || 20;
+    const expiry = await this.pickers.date({
       title: this.translate.instant('fecha-de-expiracion'),
       accept: this.translate.instant('aceptar'),
       cancel: this.translate.instant('cancelar'),
-      expiry: this.value() as string | null,
-      years: Number(this.translate.instant('years-to-expiration-card')) || 20,
+      date: String(this.value() || formatDate(undefined, 'YYYY-MM')),
+      latest: `${thisYear + years}-12`,
+      years: years + 1,
     });
     return expiry ?? undefined;
   }

@@ -15,19 +15,14 @@ export interface ListPickerOptions<T extends PickerItem> {
 }
 
 export interface DatePickerOptions {
-  accept: string;
-  cancel: string;
-  date: Date;
-  maxDate?: Date;
-}
-
-export interface ExpiryPickerOptions {
   title: string;
   accept: string;
   cancel: string;
-  /** Such as "2027-05"; the current month by default. */
-  expiry?: string | null;
-  /** How many years after the current one can be picked. */
+  /** The date that is shown first. "1991-04-18" lets a day be picked, "2027-05" only a month and a year. */
+  date: string;
+  /** The last date that can be picked. */
+  latest: string;
+  /** How many years can be picked, up to the latest one. */
   years: number;
 }
 
@@ -41,15 +36,10 @@ export class Pickers {
     return this.open<T>(ListPickerComponent, options);
   }
 
-  async date(options: DatePickerOptions): Promise<Date | null> {
+  /** Returns the date in the form of `options.date`. */
+  async date(options: DatePickerOptions): Promise<string | null> {
     const { DatePickerComponent } = await import('./date-picker.component');
-    return this.open<Date>(DatePickerComponent, options);
-  }
-
-  /** Returns the expiry of a card, such as "2027-05". */
-  async expiry(options: ExpiryPickerOptions): Promise<string | null> {
-    const { ExpiryPickerComponent } = await import('./expiry-picker.component');
-    return this.open<string>(ExpiryPickerComponent, options);
+    return this.open<string>(DatePickerComponent, options);
   }
 
   private async open<T>(component: Type<unknown>, options: object): Promise<T | null> {
