@@ -10,25 +10,29 @@ const size = { identifier: 'Talla', values: [{ value: '27' }] };
 const sku = { uniqueID: 'S27', partNumber: 'P-27', attributes: [size] };
 const shoe = { uniqueID: '5', partNumber: 'P', catalogEntryTypeCode: 'ProductBean', attributes: [size], sKUs: [sku] };
 
-it('keeps the result of a tap when an older list of favourites arrives after it', async () => {
+const list = (...item: object[]) => ({ GiftList: [{ descriptionName: 'app', externalIdentifier: '7', item }] });
+const favourite = list({ productId: 'S27', giftListItemID: '70' });
+
+/** The product page's heart, with a network. `signIn` is the modal to sign in. */
+async function openPage(signIn?: () => void) {
   const { http, globalVars } = facadeWith({ 'wishlist-app': 'app', 'identifier-attr-talla': 'Talla' });
-  globalVars.logged = true;
-  const list = (...item: object[]) => ({ GiftList: [{ descriptionName: 'app', externalIdentifier: '7', item }] });
-  const favourite = list({ productId: 'S27', giftListItemID: '70' });
-  let answer: unknown = favourite;
-  http
-    .on('GET', 'productview/byId/5', { catalogEntryView: [shoe] })
-    .on('GET', 'wishlist/@self', () => answer)
-    .on('DELETE', 'wishlist/7', () => ((answer = list()), {}));
+  http.on('GET', 'productview/byId/5', { catalogEntryView: [shoe] }).on('GET', 'wishlist/@self', favourite);
   const providers = [
     ProductDetail,
     Heart,
-    { provide: NavigationProvider, useValue: {} },
+    { provide: NavigationProvider, useValue: { openModal: async () => signIn?.() } },
     { provide: Servers, useValue: { ask: (request: () => unknown) => request() } },
   ];
   const page = createEnvironmentInjector(providers, TestBed.inject(EnvironmentInjector));
-  const heart = page.get(Heart);
   await page.get(ProductDetail).open({ id: '5' });
+  return { http, globalVars, heart: page.get(Heart), detail: page.get(ProductDetail) };
+}
+
+it('keeps the result of a tap when an older list of favourites arrives after it', async () => {
+  const { http, globalVars, heart } = await openPage();
+  globalVars.logged = true;
+  let answer: unknown = favourite;
+  http.on('GET', 'wishlist/@self', () => answer).on('DELETE', 'wishlist/7', () => ((answer = list()), {}));
   await heart.check();
   expect(heart.on()).toBe(true);
 
@@ -42,4 +46,12 @@ it('keeps the result of a tap when an older list of favourites arrives after it'
   respond(favourite);
   await late;
   expect(heart.on()).toBe(false);
+});
+
+it('marks the size that already is a favourite after a guest has signed in', async () => {
+  const { http, globalVars, heart, detail } = await openPage(() => (globalVars.logged = true));
+  expect(detail.chosen()).toBeNull();
+  await heart.toggle();
+  expect([heart.on(), detail.chosen()?.value]).toEqual([true, '27']);
+  expect(http.sent('wishlist').map(({ method }) => method)).toEqual(['GET']);
 });

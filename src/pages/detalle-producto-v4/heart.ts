@@ -61,7 +61,8 @@ export class Heart {
     if (!this.globalVars.logged) {
       if (!(await this.signIn())) return;
       await this.check();
-      if (this.favourite()) return; // it already was a favourite
+      // It can already be a favourite: then its size is marked, as when the page opens.
+      if (this.favourite()) return this.detail.suggest(this.favourite());
     }
     await this.change(true, this.detail.chosen() ?? this.detail.online()[0] ?? this.detail.sizes()[0]);
   }
