@@ -1,11 +1,12 @@
-import { expect, openAccount, openCartWith, test } from './journey.ts';
-import { PAYMENT } from './till.ts';
+import { chooseChain, expect, openAccount, openCartWith, skipWelcome, test } from './journey.ts';
+import { fillInAddress, PAYMENT } from './till.ts';
 
 const SHIPPING = 'page-datos-envio-miembro-v4';
+const SHOES = '00006-001-27';
 
 test('a saved address is taken as it is, unless something is missing, which is marked', async ({ page, sandbox }) => {
   await openAccount(page, 'beto');
-  await openCartWith(page, sandbox, { '00006-001-27': 1 });
+  await openCartWith(page, sandbox, { [SHOES]: 1 });
   const office = {
     nickName: 'Oficina',
     firstName: 'Zoë',
@@ -36,4 +37,22 @@ test('a saved address is taken as it is, unless something is missing, which is m
   await expect(page.locator(SHIPPING).getByText('12-B')).toBeVisible();
   await next.click();
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
+});
+
+test('a double tap on the next step registers a guest once', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await openCartWith(page, sandbox, { [SHOES]: 1 });
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await page.getByRole('button', { name: 'Comprar como invitado' }).click();
+  await fillInAddress(page);
+  const registrations = async () => {
+    const bodies = (await sandbox.requests('/peticiones/webapp')).map(({ body }) => JSON.stringify(body));
+    return bodies.filter((body) => body.includes('"login_historico":"0"')).length;
+  };
+  const next = page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' });
+  await expect(next).toBeVisible();
+  await next.dblclick();
+  await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
+  expect(await registrations()).toBe(1);
 });

@@ -158,8 +158,10 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       await this.alerts.accept('', this.translate.instant('campos-no-validos'));
       return this.editarDireccion();
     }
-    if (!this.globalVars.logged) void this.registerGuest().catch(() => undefined);
-    const order = await this.servers.ask(() => this.sendTo(address.addressId!));
+    const order = await this.servers.ask(() => {
+      if (!this.globalVars.logged) void this.registerGuest().catch(() => undefined);
+      return this.sendTo(address.addressId!);
+    });
     if (order === CANT_DELIVER) {
       await this.alerts.accept('', this.translate.instant(`error-msj-${CANT_DELIVER}`));
       return void this.page.back();
