@@ -160,6 +160,7 @@ test('a member whose session has ended reads that the product is not in the cart
   await page.getByRole('button', { name: 'Menú' }).click();
   await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
   await signIn(page, 'beto');
+  await expect(page.locator('page-mi-cuenta')).toBeVisible();
   await openProduct(page);
   await size(page, '28').click();
   for (const pieces of [1, 2]) {
