@@ -46,11 +46,6 @@ declare module '@services/foundation/navigation' {
     TranslatePipe,
   ],
   templateUrl: './confirmacion-compra-v4.page.html',
-  styles: `
-    ion-content {
-      --padding-bottom: var(--gutter);
-    }
-  `,
 })
 export class ConfirmacionCompraV4Page implements OnInit {
   readonly params = input.required<ConfirmacionNavParams>();

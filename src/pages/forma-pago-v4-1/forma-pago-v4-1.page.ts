@@ -45,11 +45,6 @@ declare module '@services/foundation/navigation' {
   ],
   providers: [PaymentChoice],
   templateUrl: './forma-pago-v4-1.page.html',
-  styles: `
-    ion-content {
-      --padding-bottom: var(--gutter);
-    }
-  `,
 })
 export class FormaPagoV4_1Page implements OnInit {
   readonly params = input.required<CheckoutNavParams>();
