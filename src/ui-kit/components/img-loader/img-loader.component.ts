@@ -31,8 +31,8 @@ import { cachedAddress } from './image-cache';
   host: {
     '[class.natural]': 'useImg()',
     '[style.width]': 'width()',
-    '[style.height]': 'boxHeight()',
-    '[style.min-height]': 'minHeight()',
+    '[style.height]': 'keepsOwnHeight() ? null : height()',
+    '[style.min-height]': 'keepsOwnHeight() ? null : minHeight()',
     '[style.border-radius]': 'borderRadius()',
   },
 })
@@ -77,7 +77,7 @@ export class IonImgLoaderComponent {
   protected readonly address = computed(() => this.candidates().slice(this.failures()).find(Boolean));
   /** A picture has loaded. */
   readonly hideLoader = linkedSignal({ source: this.address, computation: () => false });
-  protected readonly boxHeight = computed(() => (this.useImg() && this.hideLoader() ? null : this.height()));
+  protected readonly keepsOwnHeight = computed(() => this.useImg() && this.hideLoader());
 
   protected loaded(event: Event): void {
     const image = event.target as HTMLImageElement;
