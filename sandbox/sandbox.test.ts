@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { CatalogEntryView, KeywordSuggestions, ProductsAnswer } from '../src/services/api/records/catalogue.ts';
+import { dayInMexico } from './data/days.ts';
 import { dictionary } from './data/dictionary.ts';
 import { buildServer } from './server.ts';
 
@@ -117,4 +118,9 @@ test('the map has tiles and finds cities', async () => {
   assert.equal(Math.round(results[0]!.location.lat), 21);
   assert.deepEqual(await get('/map/places?text=xyz'), { status: 'ZERO_RESULTS', predictions: [] });
   assert.match((await server.inject('/map/tiles/14/3679/7290')).body, /^<svg.*<path/);
+});
+
+test('an evening in Mexico is dated that day, not the next one as in UTC', () => {
+  const evening = new Date('2026-12-24T01:43:00Z');
+  assert.deepEqual([dayInMexico(0, evening), dayInMexico(9, evening)], ['2026-12-23', '2027-01-01']);
 });

@@ -1,4 +1,5 @@
 import type { LoyaltyCards, RewardsMovement } from '../../src/services/api/records/loyalty.ts';
+import { dayInMexico } from './days.ts';
 
 /*
  * Card numbers to try out linking a club card. The e-mail and password of the club account are those of the sample
@@ -45,9 +46,9 @@ const months = [
 
 /** Movements of the last four months, oldest month first. */
 function history() {
-  const now = new Date();
+  const [year, month] = dayInMexico().split('-').map(Number);
   return [3, 2, 1, 0].map((ago) => {
-    const date = new Date(now.getFullYear(), now.getMonth() - ago, 1);
+    const date = new Date(year!, month! - 1 - ago, 1);
     const transactions = [3, 2, 1].map((week): RewardsMovement => {
       const day = String(week * 7 - 5).padStart(2, '0');
       const spent = week === 2 && ago % 2 === 1;

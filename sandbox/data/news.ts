@@ -1,6 +1,7 @@
 import type { Attraction, ContentLocation, Geofences, Noticia } from '../../src/services/api/records/content.ts';
 import { KZSTREET, QUENFORTA, findProduct } from './catalogue.ts';
 import { departments } from './catalogue/categories.ts';
+import { dayInMexico } from './days.ts';
 
 /** Returns the ids of a department and, if they are named too, its section and category. */
 function ids(storeId: string, ...names: string[]) {
@@ -95,7 +96,6 @@ const matchDays = Array.from({ length: 35 }, (_, index): Row => {
   return [title, 'liga', 'Home', '<p>Resultados, goleadores y la tabla completa están en tu cancha.</p>'];
 });
 
-const DAY = 86_400_000;
 const picture = (name: string) => `/img/noticias/${name}.webp`;
 
 /** Newest first. The dates are relative to today, so that the news never looks old. */
@@ -103,7 +103,7 @@ export const articles = (): (Noticia & { ubicacion: ContentLocation })[] =>
   [...rows, ...matchDays].map(([titulo, name, ubicacion, descripcion_es], index) => ({
     id: 900 + index,
     titulo,
-    created: new Date(Date.now() - (index * 3 + 1) * DAY).toISOString().slice(0, 10),
+    created: dayInMexico(-index * 3 - 1),
     descripcion_es,
     img: picture(name),
     ubicacion,

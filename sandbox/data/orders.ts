@@ -1,5 +1,6 @@
 import type { OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
 import { KZSTREET, products, QUENFORTA, type Sku } from './catalogue.ts';
+import { dayInMexico } from './days.ts';
 
 /*
  * Ana's orders. In each chain she has at least one in every status:
@@ -100,7 +101,7 @@ export function refundOf(codeDevolution: number, orderItemIds: string[], date: D
 }
 
 export const requested = (date: Date, orderId: string) => ({
-  fechaCreacion: date.toISOString().slice(0, 10),
+  fechaCreacion: dayInMexico(0, date).split('-').reverse().join('/'),
   canDownloadGuia: true,
   pdf: label(`Devolución del pedido ${orderId}`),
 });

@@ -1,4 +1,5 @@
 import type { CardStatement } from '../../src/services/api/records/store-credit.ts';
+import { dayInMexico } from './days.ts';
 
 /*
  * Store credit.
@@ -9,8 +10,6 @@ import type { CardStatement } from '../../src/services/api/records/store-credit.
  *                           security code 000 the bank refuses the payment; with 111 the payment stays pending.
  */
 export const voucherCustomers = ['48210', '48999'];
-const DAY = 24 * 60 * 60 * 1000;
-const date = (days: number) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
 
 interface Voucher {
   id: number;
@@ -71,17 +70,19 @@ export function voucherDetail(id: string) {
       id: voucher.id,
       amount,
       purchasedPmount: purchased,
-      exchangedDate: date(bought),
+      exchangedDate: dayInMexico(bought),
       id_charge_type: chargeType,
     },
     distributor: { name: 'Marta', lastName: 'Quiroz', secondLastName: 'Leal' },
     amortizationsPurchase: fortnights.map((number) => ({
       number,
-      date: date(bought + number * 15),
+      date: dayInMexico(bought + number * 15),
       amount: each,
       interest: Math.round(each * 0.12),
     })),
-    insurance: [{ amortizations: fortnights.map((number) => ({ date: date(bought + number * 15), amount: 15 })) }],
+    insurance: [
+      { amortizations: fortnights.map((number) => ({ date: dayInMexico(bought + number * 15), amount: 15 })) },
+    ],
   };
 }
 
@@ -95,7 +96,7 @@ export const statements: Record<string, () => CardStatement> = {
     PagoVencido: 0,
     SaldoPuntos: 1240,
     SaldoDinero: 124,
-    FechaLimitePago: date(12),
+    FechaLimitePago: dayInMexico(12),
   }),
 };
 
