@@ -97,12 +97,12 @@ test('paying at once ignores the instalments that were chosen before', async ({ 
   await choose(page, 'Mercado Pago');
   await page.getByRole('button', { name: 'Elige cómo pagar' }).click();
   await page.getByRole('radio', { name: '3 meses sin intereses' }).click();
-  await choose(page, 'Mercado Pago, un solo pago');
+  await choose(page, 'Mercado Pago, a un solo cargo');
   await page.getByRole('textbox', { name: 'Número de tarjeta' }).pressSequentially(CARD);
   await page.getByRole('textbox', { name: 'Nombre del titular' }).fill('Zoraida Quiñones');
   await page.getByRole('button', { name: 'Vencimiento' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  const securityCode = page.getByRole('textbox', { name: 'Número de CVV2' });
+  const securityCode = page.getByRole('textbox', { name: 'Código de seguridad' });
   await securityCode.fill('1234');
   await page.locator('terms-acceptance input').check();
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();

@@ -28,7 +28,7 @@ async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promis
   await page.getByRole('button', { name: 'Vencimiento' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await page.getByRole('textbox', { name: 'Número de CVV2' }).fill(code);
+  await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
 }
 const pay = (page: Page) =>
   page.locator('page-pagar-tarjeta-agregar-tarjeta-v4').getByRole('button', { name: 'Pagar mi tarjeta' }).dblclick();
@@ -42,7 +42,7 @@ test('the store card is paid off once, after a refused payment, and its balance 
   await pay(page);
   await expect(page.getByText('El banco no aprobó el pago')).toBeVisible();
   await page.getByRole('button', { name: 'Sí' }).click();
-  await page.getByRole('textbox', { name: 'Número de CVV2' }).fill('123');
+  await page.getByRole('textbox', { name: 'Código de seguridad' }).fill('123');
   await pay(page);
   const receipt = page.locator('page-pagar-tarjeta-pago-exitoso-v4');
   await expect(receipt.getByText('$1,500.50')).toBeVisible();

@@ -47,7 +47,7 @@ const fillInCard =
     await page.getByRole('button', { name: 'Vencimiento' }).click();
     await page.getByRole('button', { name: 'Aceptar' }).click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
-    await field('Número de CVV2').fill(SECURITY_CODE);
+    await field('Código de seguridad').fill(SECURITY_CODE);
   };
 const fillInStoreCard =
   (code: string): Step =>

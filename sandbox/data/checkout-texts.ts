@@ -89,7 +89,7 @@ export const checkoutTexts: Record<string, string> = {
   'banamex-merchant-id': 'SANDBOX',
   'hasta-x-msi-banamexevo': 'Crédito o débito, hasta 12 meses sin intereses',
   'hasta-x-mesas-sin-intereses-banamexevo': 'Hasta 12 meses sin intereses',
-  '1-numberOfPayments-description-banamex': 'Un solo pago',
+  '1-numberOfPayments-description-banamex': 'A un solo cargo',
   '3-numberOfPayments-description-banamex': '3 meses sin intereses',
   '6-numberOfPayments-description-banamex': '6 meses sin intereses',
   '12-numberOfPayments-description-banamex': '12 meses sin intereses',
@@ -102,6 +102,7 @@ export const checkoutTexts: Record<string, string> = {
   'fecha-expiracion-banamexevo': 'Vencimiento',
   'fecha-expiracion': 'Vencimiento',
   'numero-cvv-banamex-evo': 'Código de seguridad',
+  'numero-cvv2': 'Código de seguridad',
   '3-numeros-dorso-tarjeta': 'Los 3 números al dorso de tu tarjeta',
   'cvv-tarjeta-url': '{origin}/img/pagos/cvv.svg',
   'seleccione-una-promocion': 'Elige cómo pagar',
@@ -142,6 +143,8 @@ export const checkoutTexts: Record<string, string> = {
   'contenido-instrucciones-de-pago':
     '<ol><li>Confirma tu compra.</li><li>Anota la referencia que te damos.</li><li>Di en caja que vas a pagar un servicio y da la referencia.</li></ol>',
   'tiempo-pago-efectivo': 'Tienes 3 días hábiles para pagar.',
+  'mensaje-aviso-importante-oxxo':
+    'Tienes 3 días hábiles para pagar; después, tu pedido se cancela. OXXO te cobra una comisión de $8. El plazo de entrega empieza el día en que pagas.',
 
   // store credit
   [`script-sdkjs-kzvaleelectronico-${appVersion}`]: '{origin}/img/sdk/kzvale.js',
@@ -208,7 +211,7 @@ export const checkoutTexts: Record<string, string> = {
   'instrucciones-seleccion-pedidos-devolucion': 'Elige qué productos quieres devolver.',
   'sujeto-a-disponibilidad': 'Sujeto a disponibilidad',
   'no-hay-tallas-disponibles': 'No hay otras tallas disponibles',
-  'no-fue-posible-recuperar-las-tallas': 'No pudimos cargar las tallas. Intenta de nuevo.',
+  'no-fue-posible-recuperar-las-tallas': 'Por ahora no podemos cambiarlo por otra talla. Elige otra opción.',
   comentarios: 'Comentarios',
   'agrega-un-comentario': 'Cuéntanos más (opcional)',
   'instrucciones-devolucion-politica': 'Estos productos no se pueden devolver. Lee por qué',

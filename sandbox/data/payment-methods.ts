@@ -28,7 +28,7 @@ export const paymentMethods: Record<string, Method> = {
   MercadoPago: {
     name: 'mercadopago',
     description: 'Mercado Pago',
-    alias: 'Mercado Pago, un solo pago',
+    alias: 'Mercado Pago, a un solo cargo',
     offered: true,
   },
   PayPalPlus: { name: 'paypalplus', description: 'PayPal Plus', alias: 'Tarjeta con PayPal', offered: true },

@@ -102,7 +102,7 @@ export const shopTexts: Record<string, string> = {
   modelo: 'Modelo',
   con: 'Con',
   'de-contado': 'De contado',
-  'un-solo-pago': 'En un solo pago',
+  'un-solo-pago': 'A un solo cargo',
   'mensaje-precio-quincenal': '{precioQuincenal} quincenales',
   'mensaje-precio-total-quincenas': 'Total: {precioTotalQuincenas} en {quincenas} quincenas',
   'envio-gratis-incluido-a-toda-la-republica-mexicana-info': 'Recíbelo de 5 a 7 días hábiles',
