@@ -166,6 +166,7 @@ test('a member whose session has ended reads that the product is not in the cart
   for (const pieces of [1, 2]) {
     await addToCart(page);
     await page.getByRole('button', { name: 'Seguir comprando' }).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
     await expect(cart(pieces)).toBeVisible();
   }
   await sandbox.post('expire', { errorKey: 'CWXBB1010E' });

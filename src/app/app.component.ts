@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { chatButtonShown } from '@services/shop/chat-button';
 import { ClickStopPropagationDirective } from '@ui-kit/directives/click-stop-propagation.directive';
 import { StartUp } from './start-up';
@@ -15,7 +15,7 @@ import { StoreFrameComponent } from './store-frame.component';
   styleUrl: './app.component.css',
 })
 export class AppComponent {
-  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly storeTabs = inject(StoreTabsProvider);
   protected readonly rootPage = inject(StartUp).rootPage;
-  protected readonly inStore = computed(() => !!this.globalVars.navCtrlTabs || chatButtonShown());
+  protected readonly inStore = computed(() => this.storeTabs.entered() || chatButtonShown());
 }

@@ -18,9 +18,10 @@ const LONGEST_MS = 1000;
 const withTimeLimit = (work: unknown) =>
   work instanceof Promise ? Promise.race([work, new Promise((passed) => setTimeout(passed, LONGEST_MS))]) : work;
 
-const isShown = (element: Element) => element.isConnected && !element.closest('.ion-page-hidden, .no-display');
+/** Whether the element is on a visible page. Earlier pages and other tabs stay in the document, but are hidden. */
+export const isShown = (element: Element) => element.isConnected && !element.closest('.ion-page-hidden, .no-display');
 
-/** Returns the visible page, if there is one. Earlier pages and other tabs stay in the document, but are hidden. */
+/** Returns the visible page, if there is one. */
 function pageInView(within: ParentNode): Element | undefined {
   return [...within.querySelectorAll('.ion-page')].filter(isShown).at(-1);
 }

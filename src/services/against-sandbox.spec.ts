@@ -4,6 +4,7 @@ import { environment } from '@services/foundation/config';
 import { provideDictionary } from '@services/shop/dictionary-loader';
 import { SessionEnd } from '@services/shop/session-end';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { IDBFactory } from 'fake-indexeddb';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
@@ -31,7 +32,8 @@ afterAll(() => sandbox.stop());
 async function start(signIn: 'login' | 'loginGuest') {
   await sandbox.post('reset');
   globalThis.indexedDB = new IDBFactory();
-  TestBed.configureTestingModule({ providers: [provideDictionary()] });
+  const navigation = { provide: NavigationProvider, useValue: { closeOverlays: async () => undefined } };
+  TestBed.configureTestingModule({ providers: [provideDictionary(), navigation] });
   TestBed.inject(NetworkProvider);
   TestBed.inject(GlobalVarsProvider).versionApp = '4.2.0';
   api = TestBed.inject(ApiResourcesProvider);

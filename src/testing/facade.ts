@@ -16,7 +16,7 @@ export function facadeWith(texts: Record<string, string> = {}) {
   TestBed.configureTestingModule({
     providers: [
       { provide: NativeHttp, useValue: http },
-      { provide: NavigationProvider, useValue: {} },
+      { provide: NavigationProvider, useValue: { closeOverlays: async () => undefined } },
     ],
   });
   const globalVars = TestBed.inject(GlobalVarsProvider);

@@ -10,7 +10,7 @@ import { chains } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { FIRST_PRODUCTS } from '@services/shop/product-search';
-import { NavigationProvider, type OpeningArguments } from '@services/foundation/navigation';
+import { NavigationProvider, type OpeningArguments, PageStack } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { SideMenu } from '@services/foundation/overlays';
 import type { PageName } from '@services/foundation/page-names';
@@ -162,16 +162,19 @@ export class SideMenuComponent {
 
   private async push<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
     await this.menu.close();
-    await this.globalVars.navCtrlInTabs?.push(page, ...options);
+    await PageStack.inView()?.push(page, ...options);
   }
 
   /** Opens a page that requires sign-in. A guest has to sign in first. */
   private async pushSignedIn<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
+    // If the user opens a message in the meantime, this stack is closed, so that the page doesn't cover the message.
+    const stack = PageStack.inView();
     await this.menu.close();
-    if (this.globalVars.logged) return this.push(page, ...options);
-    await this.navigation.openModal('TabsInicioRegistroPage');
-    if (!this.globalVars.logged) return;
-    await wait(350);
-    await this.push(page, ...options);
+    if (!this.globalVars.logged) {
+      await this.navigation.openModal('TabsInicioRegistroPage');
+      if (!this.globalVars.logged) return;
+      await wait(350);
+    }
+    await stack?.push(page, ...options);
   }
 }

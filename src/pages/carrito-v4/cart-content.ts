@@ -5,7 +5,6 @@ import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { PageStack } from '@services/foundation/navigation';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
 import { Failures } from '@services/shop/failures';
@@ -33,7 +32,6 @@ export class CartContent {
   private readonly performance = inject(LogPerfomanceProvider);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
-  private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
   /** The user and the store that the cart belongs to. A cart that was loaded for another user or store isn't shown. */
@@ -73,7 +71,7 @@ export class CartContent {
       await this.read();
     } catch (failure) {
       this.failed.set(true);
-      if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+      if (await this.sessionEnd.handle(failure)) return;
       if (this.view() !== 'failed' || getErrorKeyCommerce(failure)) void this.failures.alert(failure);
     }
   }

@@ -78,7 +78,7 @@ export class DatosClubkzRewardsPage {
       if (card) this.readSpots();
     } catch (failure) {
       this.state.set('failed');
-      await this.sessionEnd.handle(failure, { stack: this.stack });
+      await this.sessionEnd.handle(failure);
     }
   }
 

@@ -111,7 +111,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       this.state.set('shown');
     } catch (failure) {
       this.state.set('failed');
-      if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+      if (await this.sessionEnd.handle(failure)) return;
       void this.failures.alert(failure);
     }
   }

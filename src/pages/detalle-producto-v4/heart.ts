@@ -90,7 +90,7 @@ export class Heart {
     try {
       return { list: await (on ? this.favourites.add(sku, storeId) : this.favourites.remove(sku, storeId)) };
     } catch (failure) {
-      if (!again && (await this.sessionEnd.handle(failure))) return 'signed out';
+      if (!again && (await this.sessionEnd.handle(failure, { keepPage: true }))) return 'signed out';
       // A failed removal only shows a message: return the error, so that `Servers.ask` doesn't deal with it.
       if (!on) return { failure };
       throw failure;

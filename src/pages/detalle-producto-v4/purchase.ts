@@ -77,7 +77,7 @@ export class Purchase {
       return { cart: await addLine() };
     } catch (failure) {
       // If the session had ended, the user is a guest now, and the product goes into the guest's cart.
-      if (await this.sessionEnd.handle(failure)) {
+      if (await this.sessionEnd.handle(failure, { keepPage: true })) {
         const text = 'El producto está en un carrito nuevo, sin lo que tenías antes.';
         const newCart = logged ? `${text} Entra a tu cuenta para verlo.` : before ? text : undefined;
         return { cart: await addLine(), newCart };

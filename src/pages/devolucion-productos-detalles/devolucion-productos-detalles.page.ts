@@ -6,7 +6,6 @@ import type { Order } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
@@ -57,7 +56,6 @@ export class DevolucionProductosDetallesPage implements OnInit {
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly sharing = inject(Sharing);
-  private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   private readonly storeId = inject(GlobalVarsProvider).storeId;
 
@@ -93,7 +91,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
       this.state.set('shown');
     } catch (failure) {
       this.state.set('failed');
-      await this.sessionEnd.handle(failure, { stack: this.stack });
+      await this.sessionEnd.handle(failure);
     }
   }
 

@@ -84,8 +84,6 @@ export class EditarInformacionPersonalPage {
   private readonly interests = viewChild.required(InterestsComponent);
 
   async ionViewDidEnter(): Promise<void> {
-    // The user may have been signed out on another tab.
-    if (!this.globalVars.logged) return this.stack.restart();
     this.globalVars.viewCtrlPop = await this.page.view();
   }
 
@@ -116,7 +114,7 @@ export class EditarInformacionPersonalPage {
     });
   }
   private async explain(failure: unknown): Promise<void> {
-    if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+    if (await this.sessionEnd.handle(failure)) return;
     await this.failures.alertUnexpected(failure);
   }
 
@@ -134,7 +132,7 @@ export class EditarInformacionPersonalPage {
     if (answer !== SIMPLE_ALERT_OK) return;
     if (!(await this.servers.ask(() => this.api.eliminarCuenta()))) return;
     if (await this.access.isOwn()) await this.access.forget();
-    await this.sessionEnd.cerrarSesion({ stack: this.stack });
+    await this.sessionEnd.cerrarSesion();
     this.toasts.show('Tu cuenta está eliminada');
   }
 }

@@ -64,7 +64,7 @@ export class FavoritosPage {
   protected async loadProducts(again = false): Promise<void> {
     const [failure] = await this.products.load(again);
     // If the session has ended, trying again wouldn't help.
-    await this.sessionEnd.handle(failure, { stack: this.stack });
+    await this.sessionEnd.handle(failure);
   }
 
   /** Switches the whole app to the chain of the product. */

@@ -93,7 +93,7 @@ export class FormaPagoV4_1Page implements OnInit {
   /** Leaves the page, because it is useless without the methods. */
   private async giveUp(failure: unknown): Promise<void> {
     await this.page.back();
-    if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+    if (await this.sessionEnd.handle(failure)) return;
     void this.failures.alert(failure);
   }
 

@@ -141,7 +141,7 @@ export class FormaPagoV4Page implements OnInit {
       this.state.set(this.offered().length ? 'shown' : 'empty');
     } catch (failure) {
       this.state.set('failed');
-      await this.sessionEnd.handle(failure, { stack: this.stack });
+      await this.sessionEnd.handle(failure);
     }
   }
 

@@ -74,8 +74,6 @@ export class MiCuentaPage implements OnInit {
   }
 
   async ionViewDidEnter(): Promise<void> {
-    // The session may have ended on another tab
-    if (!this.globalVars.logged) return this.stack.restart();
     this.inView = true;
     this.globalVars.viewCtrlMiCuenta = await this.page.view();
   }
@@ -86,7 +84,7 @@ export class MiCuentaPage implements OnInit {
   protected async load(reload = false): Promise<void> {
     void this.wallet.readProgrammes();
     const failures = await this.orders.load(reload);
-    for (const failure of failures) if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+    for (const failure of failures) if (await this.sessionEnd.handle(failure)) return;
     if (this.inView) void this.wallet.checkClub({ justSignedIn: !!this.params().clubkzPuntos });
   }
 
@@ -117,6 +115,6 @@ export class MiCuentaPage implements OnInit {
     const text = (key: string) => this.translate.instant(key);
     const question = [text('cerrar-sesion'), text('se-va-cerrar-sesion-desea-continuar')] as const;
     if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
-    await this.sessionEnd.cerrarSesion({ stack: this.stack });
+    await this.sessionEnd.cerrarSesion();
   }
 }

@@ -60,7 +60,7 @@ export class MisDireccionesV4Page implements OnInit {
     } catch (failure) {
       this.loaded.set('failed');
       // If the session has ended, trying again wouldn't help.
-      await this.sessionEnd.handle(failure, { stack: this.stack, any401: true });
+      await this.sessionEnd.handle(failure, { any401: true });
     }
   }
 

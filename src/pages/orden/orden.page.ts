@@ -123,7 +123,7 @@ export class OrdenPage {
 
   private fail(failure: unknown): void {
     this.loading.set(false);
-    void this.sessionEnd.handle(failure, { stack: this.stack });
+    void this.sessionEnd.handle(failure);
   }
 
   protected onClickCourier({ courier, guide_number }: Shipment): void {

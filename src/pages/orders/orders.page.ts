@@ -57,7 +57,7 @@ export class OrdersPage {
         items: newestFirst(found.flat()),
         last: found.every(({ length }) => length < PAGE_SIZE),
       })),
-      tap({ error: (failure) => void this.sessionEnd.handle(failure, { stack: this.stack, any401: true }) }),
+      tap({ error: (failure) => void this.sessionEnd.handle(failure, { any401: true }) }),
     ),
   );
   protected readonly reload = () => this.orders.restart({ keep: true });

@@ -129,7 +129,7 @@ export class ResumenV4Page {
     }
     const { status } = (failure ?? {}) as { status?: number };
     const refused = status === 400 || status === 401;
-    const sessionOver = refused && (await this.sessionEnd.handle(failure, { stack: this.stack, pause: 0 }));
+    const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
     // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     await this.loader.dismiss();

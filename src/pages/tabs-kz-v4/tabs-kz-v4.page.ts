@@ -51,10 +51,8 @@ export class TabsKzV4Page implements OnDestroy {
 
   ionViewWillEnter(): void {
     const home = this.stack(0)!;
-    this.globalVars.navCtrlTabs = home;
     this.openTabs = { home, select: (index) => this.show(index), selected: this.selected };
     this.storeTabs.opened(this.openTabs);
-    this.globalVars.navCtrlInTabs = this.stack(this.selected());
   }
 
   ngOnDestroy(): void {
@@ -95,10 +93,7 @@ export class TabsKzV4Page implements OnDestroy {
     this.selected.set(index);
     void this.stack(before)?.announce('leave');
     // The stack of a new tab only exists after the next rendering.
-    setTimeout(() => {
-      this.globalVars.navCtrlInTabs = this.stack(index);
-      void this.stack(index)?.announce('enter');
-    });
+    setTimeout(() => void this.stack(index)?.announce('enter'));
   }
 
   private stack(index: number): PageStack | undefined {

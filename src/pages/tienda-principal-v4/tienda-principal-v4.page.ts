@@ -49,7 +49,6 @@ export class TiendaPrincipalV4Page implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    this.globalVars.navCtrlInTabs = this.stack;
     this.globalVars.navCtrlTiendaPrincipal = this.stack;
   }
 

@@ -80,7 +80,6 @@ export class TiendaV4Page {
   }
 
   ionViewWillEnter(): void {
-    this.globalVars.navCtrlInTabs = this.stack;
     this.globalVars.origenPage = 'TiendaV4Page';
     this.analytics.setScreenName('Home');
     showBtnWhatsapp();

@@ -72,10 +72,6 @@ export class GlobalVarsProvider {
   };
 
   // Page stacks, and earlier pages to return to
-  /** The stack of the selected tab. */
-  navCtrlInTabs: PageStack | undefined = undefined;
-  /** The stack of the first tab, which shows the store. */
-  navCtrlTabs: PageStack | undefined = undefined;
   /** The stack with the page on which the customer chooses a chain. */
   navCtrlTiendaPrincipal: PageStack | undefined = undefined;
   viewCtrlPop: unknown = undefined;

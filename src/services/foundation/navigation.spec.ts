@@ -16,7 +16,7 @@ class SlowNav {
     this.pages.pop();
     return true;
   };
-  setRoot = async (page: string) => void (this.pages = [page]);
+  setPages = async ([{ component }]: { component: string }[]) => void (this.pages = [component]);
 }
 
 it('goes back no further than the first page after a double tap, and loses no other change', async () => {

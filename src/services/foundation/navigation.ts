@@ -11,6 +11,7 @@ import {
   type Type,
 } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { isShown } from '@platform/back-button';
 import { ModalController, PopoverController, SideMenu } from './overlays';
 import { createAnimation } from '@ionic/core/components';
 import { firstValueFrom, Subject } from 'rxjs';
@@ -89,6 +90,8 @@ export interface NavOptions {
   fade?: boolean;
   /** Only for `push`: the new page takes the place of the current one, so that going back skips that one. */
   replace?: boolean;
+  /** Only for `setRoot`: the current page stays on top of the new first page. */
+  keepPage?: boolean;
 }
 
 export interface OverlayOptions {
@@ -142,6 +145,15 @@ export class PageStack implements OnInit {
   static of(element: Element | undefined): PageStack | undefined {
     return stacks.get(element?.closest('ion-nav') as Element);
   }
+  /** Returns the stack in view, below any modal: that of the selected tab or, outside the store, the app's own. */
+  static inView(): PageStack | undefined {
+    return PageStack.of(openStacks().filter(isShown).at(-1));
+  }
+  /** Restarts every tab or, outside the store, the app's own stack. */
+  static async restartAll(keepVisible = false): Promise<void> {
+    const innermost = openStacks().filter((element) => !element.querySelector('ion-nav'));
+    await Promise.allSettled(innermost.map((element) => PageStack.of(element)?.restart(keepVisible)));
+  }
 
   async ngOnInit(): Promise<void> {
     const [page, instead] = [this.pageStack(), this.pageInstead()];
@@ -171,12 +183,13 @@ export class PageStack implements OnInit {
     const target = await this.navigation.resolve(page, params);
     if (!target || this.lifetime.destroyed) return false;
     this.root = page;
-    await this.change(() => this.nav.setRoot(target.component as never, target.componentProps, ionicOptions(options)));
+    await this.change(async () => {
+      const kept = options.keepPage ? [await this.nav.getActive()] : [];
+      await this.nav.setPages([target, ...kept] as never, ionicOptions(options));
+    });
     return true;
   }
-  /**
-   * Goes back to the previous page, or from the first page to `pageInstead`. Returns false if there is none.
-   */
+  /** Goes back to the previous page, or from the first page to `pageInstead`. Returns false if there is none. */
   async pop(options: NavOptions = {}): Promise<boolean> {
     const instead = this.pageInstead();
     if (await this.nav.canGoBack()) {
@@ -186,10 +199,15 @@ export class PageStack implements OnInit {
     if (!instead || this.root === instead || this.root !== this.pageStack()) return false;
     return this.setRoot(instead, undefined, { direction: 'back' });
   }
-  /** Starts again with the page in `pageInstead` or, if there is none, with the first page. */
-  async restart(): Promise<void> {
+  /**
+   * Starts again with the page in `pageInstead` or, if there is none, with the first page. With `keepVisible`, a page
+   * that is visible stays on top of it.
+   */
+  async restart(keepVisible = false): Promise<void> {
     const first = this.pageInstead() ?? this.pageStack();
-    if (first) await this.setRoot(first, undefined, { direction: 'back' });
+    const visible = isShown(this.element);
+    const options: NavOptions = { direction: 'back', animate: visible, keepPage: keepVisible && visible };
+    if (first) await this.setRoot(first, undefined, options);
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
     await this.change(async () => (await this.nav.canGoBack()) && this.nav.popToRoot(ionicOptions(options)));
@@ -240,6 +258,8 @@ export class PageStack implements OnInit {
 }
 
 const stacks = new WeakMap<Element, PageStack>();
+/** The elements of all stacks, except for those in modals. */
+const openStacks = () => [...document.querySelectorAll('ion-nav')].filter((element) => !element.closest('ion-modal'));
 
 @Component({
   imports: [IonNav, PageStack],

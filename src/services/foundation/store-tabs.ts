@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import type { PageStack } from './navigation';
 
 /** The open page with the tabs. Other parts of the app use it to return to the store home. */
@@ -12,9 +12,12 @@ export interface OpenTabs {
 @Injectable({ providedIn: 'root' })
 export class StoreTabsProvider {
   private tabs?: OpenTabs;
+  /** Whether the user has entered a store. */
+  readonly entered = signal(false);
 
   opened(tabs: OpenTabs): void {
     this.tabs = tabs;
+    this.entered.set(true);
   }
   closed(tabs: OpenTabs): void {
     if (this.tabs === tabs) this.tabs = undefined;

@@ -4,7 +4,7 @@ import type { Order } from '@services/api/records/cart';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
-import { NavigationProvider } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
@@ -95,7 +95,7 @@ export class UnfinishedPurchases {
   }
 
   /** Shows the confirmation of a placed order, and with that the purchase is over. */
-  async confirm(order: Order, stack = this.globalVars.navCtrlInTabs): Promise<void> {
+  async confirm(order: Order, stack = PageStack.inView()): Promise<void> {
     await this.navigation.closeOverlays();
     this.chain.returnTo(order.storeUniqueID);
     const shown = await stack?.push('ConfirmacionCompraV4Page', { cartItem: order });
@@ -132,7 +132,7 @@ export class UnfinishedPurchases {
     const cartItem = await this.cart.read(storeId).catch(() => null);
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };
     const checkout = { paymentMethod, usablePaymentInformation, clubkzPuntos };
-    if (cartItem) await this.globalVars.navCtrlInTabs?.push('ResumenV4Page', { cartItem, ...checkout });
+    if (cartItem) await PageStack.inView()?.push('ResumenV4Page', { cartItem, ...checkout });
     return false;
   }
 

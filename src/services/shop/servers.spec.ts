@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LoaderProvider } from '@services/foundation/loader';
+import { NavigationProvider } from '@services/foundation/navigation';
 import { of, Subject, throwError } from 'rxjs';
 import { Servers } from './servers';
 import { SessionEnd } from './session-end';
 
 function start() {
+  TestBed.configureTestingModule({ providers: [{ provide: NavigationProvider, useValue: {} }] });
   const loader = TestBed.inject(LoaderProvider);
   const show = vi.spyOn(loader, 'createAndPresent').mockResolvedValue();
   const hide = vi.spyOn(loader, 'dismiss').mockResolvedValue();

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { firstValueFrom, from, type Observable } from 'rxjs';
 import { Failures } from './failures';
@@ -9,7 +8,6 @@ import { SessionEnd } from './session-end';
 @Injectable({ providedIn: 'root' })
 export class Servers {
   private readonly failures = inject(Failures);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly sessionEnd = inject(SessionEnd);
   private asking = false;
@@ -38,7 +36,7 @@ export class Servers {
       await this.loader.dismiss();
       return answer;
     } catch (failure) {
-      const over = !explain && (await this.sessionEnd.handle(failure, { stack: this.globalVars.navCtrlInTabs }));
+      const over = !explain && (await this.sessionEnd.handle(failure));
       await this.loader.dismiss();
       if (explain) explain(failure);
       else if (!over) void this.failures.alert(failure);

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LoaderProvider } from '@services/foundation/loader';
-import type { PageStack } from '@services/foundation/navigation';
+import { PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
@@ -47,9 +47,11 @@ async function signedIn() {
   });
   const alerts = TestBed.inject(SimpleAlertProvider);
   vi.spyOn(alerts, 'accept').mockImplementation(async (...words) => void seen.push(`alert: ${words.join('|')}`));
-  const stack = { popToRoot: async () => void seen.push('first page') } as unknown as PageStack;
+  vi.spyOn(PageStack, 'restartAll').mockImplementation(
+    async (keepPage) => void seen.push(keepPage ? 'first page below this one' : 'first page'),
+  );
   http.on('POST', '/guestidentity', { userId: '-1002' });
-  return { http, globalVars, storage, stored, seen, loader, stack, sessionEnd: TestBed.inject(SessionEnd) };
+  return { http, globalVars, storage, stored, seen, loader, sessionEnd: TestBed.inject(SessionEnd) };
 }
 
 it('removes all data of the customer before it requests a guest session, then stores the guest', async () => {
@@ -77,9 +79,9 @@ it('removes all data of the customer before it requests a guest session, then st
 });
 
 it('removes all data even if no guest session can be started, and shows the reason', async () => {
-  const { http, stored, seen, stack, sessionEnd } = await signedIn();
+  const { http, stored, seen, sessionEnd } = await signedIn();
   http.on('POST', '/guestidentity', failure(0));
-  await sessionEnd.cerrarSesion({ stack });
+  await sessionEnd.cerrarSesion();
   expect(await stored()).toEqual(nothing);
   const alert = 'alert: Tu sesión está cerrada|fallo-conexion-a-internet';
   expect(seen).toEqual(['loader: ', 'loader closed', alert, 'first page']);
@@ -100,28 +102,28 @@ it("ignores a customer's record that arrives after they have signed out", async 
 });
 
 it('distinguishes a session that is over from other failures', async () => {
-  const { http, seen, stack, sessionEnd } = await signedIn();
+  const { http, seen, sessionEnd } = await signedIn();
   for (const other of [
     undefined,
     { status: 401, error: '' },
     { status: 500, error: '{"errors":[{"errorKey":"E1"}]}' },
   ]) {
-    expect(await sessionEnd.handle(other, { stack })).toBe(false);
+    expect(await sessionEnd.handle(other)).toBe(false);
   }
   expect([seen, http.sent('/guestidentity')]).toEqual([[], []]);
 
-  expect(await sessionEnd.handle({ status: 500, error: '' }, { stack, any401: true })).toBe(false);
-  expect(await sessionEnd.handle({ status: 401, error: '' }, { stack, pause: 0, any401: true })).toBe(true);
+  expect(await sessionEnd.handle({ status: 500, error: '' }, { any401: true })).toBe(false);
+  expect(await sessionEnd.handle({ status: 401, error: '' }, { pause: 0, any401: true })).toBe(true);
   expect(seen.splice(0)).toEqual(['loader: Inicia de nuevo', 'first page', 'loader closed']);
-  expect(await sessionEnd.handle(over, { pause: 0 })).toBe(true);
-  expect(seen).toEqual(['loader: Tu sesión expiró', 'loader closed']);
+  expect(await sessionEnd.handle(over, { pause: 0, keepPage: true })).toBe(true);
+  expect(seen).toEqual(['loader: Tu sesión expiró', 'first page below this one', 'loader closed']);
 });
 
 it('starts one guest session for requests that fail together, and keeps an earlier loader open', async () => {
-  const { http, seen, loader, stack, sessionEnd } = await signedIn();
+  const { http, seen, loader, sessionEnd } = await signedIn();
   await loader.createAndPresent({ content: 'Guardando' });
-  const both = [over, over].map((failed) => sessionEnd.handle(failed, { stack, pause: 0 }));
+  const both = [over, over].map((failed) => sessionEnd.handle(failed, { pause: 0 }));
   expect(await Promise.all(both)).toEqual([true, true]);
   expect(http.sent('/guestidentity')).toHaveLength(1);
-  expect(seen).toEqual(['loader: Guardando', 'loader: Inicia de nuevo', 'first page', 'first page']);
+  expect(seen).toEqual(['loader: Guardando', 'loader: Inicia de nuevo', 'first page']);
 });

@@ -5,7 +5,7 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
-import type { PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -27,8 +27,8 @@ const SESSION_ERRORS = [
 ];
 
 interface End {
-  /** This stack goes back to its first page. Without it, the user stays on the current page. */
-  stack?: PageStack;
+  /** The visible page stays. For pages that show nothing of the user. */
+  keepPage?: boolean;
   /** Shown with the loader until the session has ended. */
   reason?: string;
   /** How many milliseconds the reason is shown at least. */
@@ -43,7 +43,10 @@ interface Check extends Omit<End, 'reason'> {
   any401?: boolean;
 }
 
-/** Ends a session when the user signs out or the servers have ended it. Then starts a guest session. */
+/**
+ * Ends a session when the user signs out or the servers have ended it. Then starts a guest session, and takes all tabs
+ * back to their first page, so that the next user finds no page of the last one.
+ */
 @Injectable({ providedIn: 'root' })
 export class SessionEnd {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -52,6 +55,7 @@ export class SessionEnd {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly guest = inject(GuestSession);
   private readonly loader = inject(LoaderProvider);
+  private readonly navigation = inject(NavigationProvider);
   private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
@@ -61,40 +65,41 @@ export class SessionEnd {
 
   /**
    * Returns whether a request failed because its session is over. If so, the user has been told, a guest session has
-   * started, and the stack is back at its first page:
+   * started, and all tabs are back at their first page:
    *
-   *     if (await this.sessionEnd.handle(failure, { stack: this.stack })) return;
+   *     if (await this.sessionEnd.handle(failure)) return;
    */
-  async handle(failure: unknown, { stack, pause = 2000, any401 }: Check = {}): Promise<boolean> {
+  async handle(failure: unknown, { pause = 2000, keepPage, any401 }: Check = {}): Promise<boolean> {
     const over = SESSION_ERRORS.map((key) => this.translate.setting(key));
     const is401 = (failure as { status?: number } | undefined)?.status === AppConstants.HTTP_UNAUTHORIZED;
     if (!(any401 && is401) && !getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) return false;
     const reason = this.globalVars.logged
       ? 'sesion-no-valida-favor-de-iniciar-de-nuevo'
       : 'la-sesion-de-invitado-ha-expirado';
-    await this.cerrarSesion({ stack, reason: this.translate.instant(reason), pause });
+    await this.cerrarSesion({ reason: this.translate.instant(reason), pause, keepPage });
     return true;
   }
 
   /** Signs the user out, even if the requests for it fail. */
-  async cerrarSesion({ stack, reason, pause }: End = {}): Promise<void> {
+  async cerrarSesion(end: End = {}): Promise<void> {
     const hadLoader = this.loader.isShow;
     // If several requests fail together, the session must end only once. Otherwise the new guest session would end too.
-    this.ending ??= this.end(reason, pause).finally(() => (this.ending = undefined));
+    this.ending ??= this.end(end).finally(() => (this.ending = undefined));
     await this.ending;
-    await stack?.popToRoot().catch(() => undefined);
     // If a loader was already open, the code that opened it also closes it.
     if (!hadLoader) await this.loader.dismiss();
   }
 
-  private async end(reason?: string, pause = 0): Promise<void> {
+  private async end({ reason, pause = 0, keepPage }: End): Promise<void> {
     void this.loader.createAndPresent({ content: reason });
+    void this.navigation.closeOverlays();
     try {
       await Promise.all([this.becomeGuest(), wait(pause)]);
     } catch (failure) {
       await this.loader.dismiss();
       void this.alerts.accept('Tu sesión está cerrada', this.failures.getErrorMsg(failure));
     }
+    await PageStack.restartAll(keepPage);
   }
 
   /** Removes the customer's data first, so that they don't stay signed in if a later step fails. */

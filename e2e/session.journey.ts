@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { device, expect, openAccount, signIn, signOut, test } from './journey.ts';
+import { goToTill } from './till.ts';
+
+const tab = (page: Page, name: string) =>
+  page.getByRole('navigation', { name: 'Secciones' }).getByRole('button', { name });
+const history = (page: Page) => page.locator('page-orders block-noticias');
+
+const openMenu = (page: Page) => page.getByRole('button', { name: 'Menú' }).locator('visible=true').click();
+async function openHistory(page: Page): Promise<void> {
+  await openMenu(page);
+  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' }).locator('visible=true').click();
+  await expect(history(page).locator('visible=true')).toBeVisible();
+}
+
+/** No page is left that shows a customer's data, on any tab. */
+async function expectNothingPersonal(page: Page): Promise<void> {
+  await expect(
+    page.locator('page-mi-cuenta, page-orders, page-orden, page-favoritos, page-datos-envio-miembro-v4, ion-modal'),
+  ).toHaveCount(0);
+}
+
+test('nothing of a customer is left after signing out, on any tab', async ({ page }) => {
+  await openAccount(page, 'ana');
+  await tab(page, 'Noticias').click();
+  await openHistory(page);
+  await tab(page, 'Cambiar tienda').click();
+  await page.locator('page-cambio-tienda-v4').getByRole('button', { name: 'kzstreet' }).click();
+  await openHistory(page);
+  await device(page, 'back');
+  await signOut(page);
+  await expectNothingPersonal(page);
+  await tab(page, 'Noticias').click();
+  await expect(page.getByRole('heading', { name: 'Noticias' })).toBeInViewport();
+});
+
+test('nothing of a customer is left when the servers end the session', async ({ page, sandbox }) => {
+  const endSession = () => sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+  await goToTill(page, sandbox, 'ana');
+  await device(page, 'back');
+  await page.getByRole('button', { name: 'Editar dirección' }).click();
+  await endSession();
+  await page.getByRole('button', { name: 'Enviar' }).click();
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+  await expectNothingPersonal(page);
+
+  // The product page stays, but not the favourites below it.
+  await openMenu(page);
+  await page.locator('side-menu').getByText('Favoritos').click();
+  await signIn(page, 'ana');
+  await page.locator('page-favoritos').getByRole('button', { name: 'Ver producto' }).first().click();
+  const product = page.locator('page-detalle-producto-v4');
+  await product.locator('.sizes').getByRole('button', { name: 'G', exact: true }).click();
+  await endSession();
+  await product.getByRole('button', { name: 'Agregar al carrito' }).click();
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expectNothingPersonal(page);
+  await device(page, 'back');
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
+
+  // A page that was opened by its address gives way to the first one.
+  await openMenu(page);
+  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await signIn(page, 'ana');
+  await page.goto('/#orders');
+  await page.reload();
+  await expect(history(page)).toBeVisible();
+  await endSession();
+  await history(page).getByRole('button').first().click();
+  await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
+  await expectNothingPersonal(page);
+});
