@@ -52,8 +52,10 @@ test('by e-mail: the customer is signed in, although requests fail after the acc
   await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500, times: 2 });
   await sandbox.post('faults', { url: '/peticiones/webapp', status: 500 });
   await create(page).click();
-  await page.locator('ion-alert').getByRole('button').click();
-  await create(page).dblclick();
+  await page.locator('ion-alert', { hasText: 'Tu cuenta está creada' }).getByRole('button').click();
+  // The account has the first password, so the form can't be changed any more
+  await expect(form(page).locator('form')).toHaveAttribute('inert');
+  await form(page).getByRole('button', { name: 'Entrar' }).dblclick();
   await welcomed(page);
 
   await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
@@ -65,7 +67,7 @@ test('by e-mail: the customer is signed in, although requests fail after the acc
   await expect(page.locator('side-menu')).toContainText('Lía Ríos');
 });
 
-test('with Facebook: registration of a profile without a surname; the next time, it only signs in', async ({
+test('with Facebook: the first time registers, the next signs in, until the account has a password of its own', async ({
   page,
 }) => {
   await skipWelcome(page);
@@ -89,9 +91,25 @@ test('with Facebook: registration of a profile without a surname; the next time,
   await device(page, 'choose', 'Yuri');
   await facebook.click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await page.getByRole('button', { name: 'Volver' }).click();
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await expect(page.locator('side-menu')).toContainText('Yuri Yuri');
+  await expect(page.getByRole('heading', { name: 'Yuri Yuri' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Configuración' }).click();
+  await page.getByRole('button', { name: 'Editar información' }).click();
+  await page.getByRole('button', { name: 'Cambiar contraseña' }).click();
+  const change = page.locator('page-cambiar-contrasena');
+  for (const label of ['Escribe', 'Confirma']) await change.getByLabel(`${label} tu nueva`).fill('secreto1');
+  await change.getByRole('button', { name: 'Guardar' }).click();
+  await page.locator('page-mensaje-exito').getByRole('button', { name: 'Aceptar' }).click();
+  await page.locator('page-editar-informacion-personal').getByRole('button', { name: 'Volver' }).click();
+  await signOut(page);
+  await openRegistration(page);
+  await device(page, 'choose', 'Yuri');
+  await facebook.click();
+  await fill(page, { 'Apellido paterno': 'Yuri', Teléfono: '5512345678' });
+  await form(page).getByLabel('Acepto los términos').check();
+  await create(page).click();
+  await page.locator('ion-alert', { hasText: 'Ya tienes una cuenta' }).getByRole('button').click();
+  await expect(page.getByRole('tab', { name: 'Entrar a mi cuenta' })).toHaveAttribute('aria-selected', 'true');
 });
 
 test('with Apple, on an iPhone: the app keeps the e-mail, which Apple sends only the first time', async ({ page }) => {

@@ -34,23 +34,24 @@ export class AccountCreation {
   private readonly signIn = inject(SignInProvider);
   private readonly longest = inject(AppConfigProvider).env.time.outRequest;
 
-  /** An account whose customer could not be signed in. The next attempt doesn't create it again. */
-  private made?: { identity: UserIdentity; credentials: LogonCredentials };
+  /** The new account. If its customer can't be signed in, the next attempt only does that. */
+  made?: { identity: UserIdentity; credentials: LogonCredentials };
 
   async create(signUp: SignUp, origin: Origin): Promise<Person> {
-    const numbers = await this.customerNumbers.check(signUp.numeroClienteKzVale, signUp.tarjetaClubKz);
-    const { logonId, recordarUsuario: remember } = signUp;
-    if (this.made?.credentials.logonId !== logonId) {
-      const logonPassword = origin.social
-        ? await generateLogonPasswordByFacebookId(String(origin.social.id))
-        : signUp.logonPassword;
-      const account = personRegistration({ ...signUp, logonPassword }, origin, numbers, this.globalVars.storeId);
-      const identity = await firstValueFrom(this.commerce.registerPerson(account).pipe(timeout(this.longest)));
-      this.made = { identity, credentials: { logonId, logonPassword } };
-      this.appsflyer.trackCompleteRegistration({ af_registration_method: methodOf(origin) });
-    }
+    this.made ??= await this.register(signUp, origin);
     const { identity, credentials } = this.made;
-    return this.signIn.begin(of(identity), { credentials, remember });
+    return this.signIn.begin(of(identity), { credentials, remember: signUp.recordarUsuario });
+  }
+
+  private async register(signUp: SignUp, origin: Origin) {
+    const numbers = await this.customerNumbers.check(signUp.numeroClienteKzVale, signUp.tarjetaClubKz);
+    const logonPassword = origin.social
+      ? await generateLogonPasswordByFacebookId(String(origin.social.id))
+      : signUp.logonPassword;
+    const account = personRegistration({ ...signUp, logonPassword }, origin, numbers, this.globalVars.storeId);
+    const identity = await firstValueFrom(this.commerce.registerPerson(account).pipe(timeout(this.longest)));
+    this.appsflyer.trackCompleteRegistration({ af_registration_method: methodOf(origin) });
+    return { identity, credentials: { logonId: signUp.logonId, logonPassword } };
   }
 }
 

@@ -1,12 +1,14 @@
-import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
+import { getErrorKeyCommerce } from '@services/api/errors';
 import type { SocialNetwork, SocialProfile } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { Failures } from '@services/shop/failures';
@@ -24,6 +26,7 @@ import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directi
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
+import { LogInEvents } from '../tabs-inicio-registro/log-in-events';
 import { AccountCreation } from './account-creation';
 import { signUpForm } from './sign-up-form';
 
@@ -57,6 +60,11 @@ declare module '@services/foundation/navigation' {
   ],
   providers: [AccountCreation],
   templateUrl: './usuario-registro.page.html',
+  styles: `
+    form[inert] {
+      opacity: 0.5;
+    }
+  `,
 })
 export class UsuarioRegistroPage implements OnInit {
   readonly params = input<UsuarioRegistroNavParams>({});
@@ -64,8 +72,10 @@ export class UsuarioRegistroPage implements OnInit {
   private readonly accounts = inject(AccountCreation);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly events = inject(LogInEvents);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly page = thisPage();
   private readonly rules = inject(ValidationProvider);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly servers = inject(Servers);
@@ -81,6 +91,8 @@ export class UsuarioRegistroPage implements OnInit {
     () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
   );
   protected readonly tooLong = tooLong;
+  /** The account exists, but the customer isn't signed in yet. Changes in the form would be ignored from now on. */
+  protected readonly isCreated = signal(false);
   private country?: string;
 
   ngOnInit(): void {
@@ -105,7 +117,7 @@ export class UsuarioRegistroPage implements OnInit {
       async () =>
         this.accounts.create(this.form().getRawValue(), { social, network, country: await this.readCountry() }),
       undefined,
-      (failure) => this.failures.alertUnexpected(failure),
+      (failure) => this.explain(failure),
     );
     if (!person) return;
     await this.stack.push('MensajeExitoPage', {
@@ -114,5 +126,24 @@ export class UsuarioRegistroPage implements OnInit {
       mensajeExito: this.translate.instant('mensaje-exito-usuario-registrado'),
       accion: 'usuarioRegistradoSubmit',
     });
+  }
+
+  private async explain(failure: unknown): Promise<void> {
+    if (this.accounts.made) {
+      this.isCreated.set(true);
+      return this.alerts.accept('Tu cuenta está creada, pero no pudimos entrar', this.failures.getErrorMsg(failure));
+    }
+    const isTaken = getErrorKeyCommerce(failure)?.includes('_ERR_LOGONID_ALREDY_EXIST');
+    if (!isTaken || !this.params().facebookLogin) return this.failures.alertUnexpected(failure);
+    // The social network can't open an account whose password the customer has chosen.
+    const { logonId } = this.form().getRawValue();
+    await this.alerts.accept('Ya tienes una cuenta', `Entra con tu correo ${logonId} y tu contraseña`);
+    await this.logIn();
+  }
+
+  /** Leads to the log-in with e-mail and password. */
+  protected async logIn(): Promise<void> {
+    await this.page.back();
+    this.events.showTab(1);
   }
 }
