@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { device, expect, signIn, test } from './journey.ts';
 import {
+  addElsewhere,
   answer,
   applyCodeElsewhere,
   CONFIRMATION,
@@ -17,6 +18,8 @@ import { WAYS } from './ways.ts';
 // Purchases that are interrupted after the payment, or after the order was sent.
 
 const REFUSED = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
+
+const SHIPPING = 'page-datos-envio-miembro-v4';
 
 const alert = (page: Page) => page.locator('ion-alert');
 const onAlert = (page: Page, name: string) => alert(page).getByRole('button', { name, exact: true }).click();
@@ -196,3 +199,18 @@ for (const way of ['cash', 'a voucher']) {
     await expect(page.locator(PAYMENT).getByRole('button', { name: 'Resumen de compra' })).toContainText('$1,484.10');
   });
 }
+
+test('what another device adds while the summary is open gets its delivery address before anything is paid', async ({
+  page,
+  sandbox,
+}) => {
+  await atSummary(page, sandbox, 'a voucher');
+  await addElsewhere(sandbox, '00007-001-U');
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido cambió', SHIPPING, 0);
+  await page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' }).click();
+  await WAYS['a voucher'].fillIn(page);
+  await goOn(page);
+  await WAYS['a voucher'].pay(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});

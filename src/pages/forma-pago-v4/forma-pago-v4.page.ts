@@ -1,11 +1,11 @@
 import { Component, computed, effect, inject, type OnInit, signal, untracked } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { Order } from '@services/api/records/cart';
 import type { PaymentMethod } from '@services/api/records/payment';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PaymentChoice } from '@services/payments/payment-choice';
+import { hasAddress } from '@services/payments/payment-rules';
 import type { WayName } from '@services/payments/ways';
 import { AddressBook } from '@services/shop/address-book';
 import { ChainProvider } from '@services/shop/chain';
@@ -121,8 +121,7 @@ export class FormaPagoV4Page implements OnInit {
 
   /** While the customer was on the summary, the order may have changed, or the session may have ended. */
   private async refresh(): Promise<void> {
-    const isOpen = await this.choice.refresh();
-    if (!isOpen || !hasAddress(this.choice.order())) await this.load();
+    if (!(await this.choice.refresh())) await this.load();
   }
 
   protected async load(): Promise<void> {
@@ -169,6 +168,3 @@ export class FormaPagoV4Page implements OnInit {
     }
   }
 }
-
-/** Every line of the order has a delivery address. */
-const hasAddress = (order: Order | null): order is Order => !!order?.orderItem?.every(({ addressId }) => addressId);

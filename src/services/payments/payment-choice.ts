@@ -14,7 +14,7 @@ import { Servers } from '@services/shop/servers';
 import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { bindMethod } from './bind-method';
 import { UnfinishedPurchases } from './unfinished-purchases';
-import { limitOf, methodProblems, servesOrder } from './payment-rules';
+import { hasAddress, limitOf, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
 
@@ -140,11 +140,12 @@ export class PaymentChoice {
   }
 
   /**
-   * Takes over what has changed in the order since the page was left. Returns false if there is nothing left to pay.
+   * Takes over what has changed in the order since the page was left. Returns false if it can't be paid any more: it is
+   * empty, or another device has added something that has no delivery address yet.
    */
   async refresh(): Promise<boolean> {
     const order = await this.cart.read(this.storeId).catch(() => this.order());
-    if (!order) return false;
+    if (!hasAddress(order)) return false;
     if (toCents(order.grandTotal) === toCents(this.order().grandTotal)) this.order.set(order);
     else this.takeOver(order);
     return true;

@@ -62,3 +62,7 @@ export function servesOrder(order: Order, method: string, dictionary: Dictionary
   );
   return items(departments).some((code) => inOrder.includes(code));
 }
+
+/** Whether every line of the order has a delivery address. Without that, the order can't be placed. */
+export const hasAddress = (order: Order | null): order is Order =>
+  !!order?.orderItem?.every(({ addressId }) => addressId);
