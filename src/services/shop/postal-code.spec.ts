@@ -47,10 +47,10 @@ it('fills in the other fields, and returns the choices if there are several', as
 });
 
 it('keeps the neighbourhood and city of an address that is edited', async () => {
-  const { form, place } = addressForm('45051', 'Sur', 'Guadalajara');
+  const { form, place } = addressForm('45051', 'Oriente', 'Guadalajara');
   place({ '45051': [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')] });
   await settled();
-  expect(form.value).toMatchObject({ colonia: 'Sur', state: 'Jalisco', city: 'Guadalajara' });
+  expect(form.value).toMatchObject({ colonia: 'Oriente', state: 'Jalisco', city: 'Guadalajara' });
 });
 
 it('looks up the same code again after a failure, and keeps the values of the address', async () => {
