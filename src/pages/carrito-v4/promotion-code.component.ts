@@ -44,11 +44,7 @@ import { CartContent } from './cart-content';
       </button>
     }`,
   host: { class: 'card' },
-  styles: `
-    :host {
-      display: block;
-    }
-  `,
+  styleUrl: './promotion-code.component.css',
 })
 export class PromotionCodeComponent {
   private readonly alerts = inject(SimpleAlertProvider);

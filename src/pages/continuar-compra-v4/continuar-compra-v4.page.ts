@@ -27,6 +27,31 @@ declare module '@services/foundation/navigation' {
       </button>
     }
   </section>`,
+  styles: `
+    .continue {
+      position: relative;
+      display: grid;
+      gap: var(--s2);
+      padding: var(--gutter);
+      background: var(--card);
+    }
+    .continue .tap {
+      position: absolute;
+      top: var(--s3);
+      right: var(--s3);
+    }
+    .continue h2 {
+      padding-right: var(--s6);
+      line-height: 1.35;
+    }
+    .continue hr {
+      width: 100%;
+      height: 1px;
+      margin: var(--s2) 0;
+      border: 0;
+      background: var(--line);
+    }
+  `,
 })
 export class ContinuarCompraV4Page {
   protected readonly page = thisPage<'ContinuarCompraV4Page'>();

@@ -42,6 +42,7 @@ type Card = NonNullable<ClubkzBalance['blueServiceResponse']>;
     TranslatePipe,
   ],
   templateUrl: './datos-clubkz-rewards.page.html',
+  styleUrl: './datos-clubkz-rewards.page.css',
 })
 export class DatosClubkzRewardsPage {
   private readonly api = inject(ApiResourcesProvider);

@@ -21,11 +21,7 @@ import { StoreSizes } from './store-sizes';
   imports: [ButtonSelectorDirective, IconComponent, SafeHtmlPipe, SizeChoiceComponent, TranslatePipe],
   providers: [StoreSizes],
   templateUrl: './store-sizes.component.html',
-  styles: `
-    :host {
-      display: block;
-    }
-  `,
+  styleUrl: './store-sizes.component.css',
 })
 export class StoreSizesComponent implements OnInit {
   /** The part number or the name on the shelf label. */

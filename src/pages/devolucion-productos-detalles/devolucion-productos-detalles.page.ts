@@ -40,11 +40,7 @@ declare module '@services/foundation/navigation' {
     TranslatePipe,
   ],
   templateUrl: './devolucion-productos-detalles.page.html',
-  styles: `
-    .bone {
-      height: 90px;
-    }
-  `,
+  styleUrl: './devolucion-productos-detalles.page.css',
 })
 export class DevolucionProductosDetallesPage implements OnInit {
   readonly params = input.required<ReturnDetailsNavParams>();

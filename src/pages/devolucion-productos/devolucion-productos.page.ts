@@ -47,11 +47,7 @@ declare module '@services/foundation/navigation' {
     TranslatePipe,
   ],
   templateUrl: './devolucion-productos.page.html',
-  styles: `
-    .bone {
-      height: 90px;
-    }
-  `,
+  styleUrl: './devolucion-productos.page.css',
 })
 export class DevolucionProductosPage implements OnInit {
   readonly params = input.required<ReturnRequestNavParams>();

@@ -51,6 +51,25 @@ type StoreRow = NonNullable<InventoryStore['response']['data']>[number];
   ],
   providers: [StorePlaces],
   templateUrl: './disponibilidad-tiendas.page.html',
+  styles: `
+    .stock {
+      padding-top: 0;
+      padding-bottom: 0;
+    }
+    .stock > * {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--s4);
+      min-height: 52px;
+    }
+    .stock .way {
+      flex: 0 1 auto;
+    }
+    .stock > * + * {
+      border-top: 1px solid var(--line);
+    }
+  `,
 })
 export class DisponibilidadTiendasPage {
   readonly params = input.required<StoreStockNavParams>();

@@ -40,6 +40,7 @@ declare module '@services/foundation/navigation' {
   selector: 'page-disponibilidd-en-otras-tiendas-fisicas',
   imports: [IconComponent, ProductLineComponent, TranslatePipe],
   templateUrl: './disponibilidd-en-otras-tiendas-fisicas.page.html',
+  styleUrl: './disponibilidd-en-otras-tiendas-fisicas.page.css',
 })
 export class DisponibiliddEnOtrasTiendasFisicasPage {
   readonly params = input.required<OtherStoresStockNavParams>();

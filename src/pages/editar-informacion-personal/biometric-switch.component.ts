@@ -53,11 +53,7 @@ const TEXTS = {
       />
     </label>
   }`,
-  styles: `
-    :host {
-      display: contents;
-    }
-  `,
+  styleUrl: './biometric-switch.component.css',
 })
 export class BiometricSwitchComponent implements OnInit {
   private readonly access = inject(BiometricAccess);

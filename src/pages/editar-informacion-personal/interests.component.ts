@@ -42,18 +42,7 @@ interface Interest {
         </button>
       }
     </div>`,
-  styles: `
-    :host {
-      display: contents;
-    }
-    .bone {
-      height: var(--touch);
-      border-radius: var(--r-full);
-    }
-    load-state {
-      margin: 0 calc(-1 * var(--gutter));
-    }
-  `,
+  styleUrl: './interests.component.css',
 })
 export class InterestsComponent implements OnInit {
   private readonly api = inject(ApiResourcesProvider);

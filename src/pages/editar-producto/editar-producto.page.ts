@@ -60,6 +60,13 @@ interface Size {
     TranslatePipe,
   ],
   templateUrl: './editar-producto.page.html',
+  styles: `
+    .act.danger {
+      justify-self: start;
+      padding: 0;
+      color: var(--bad);
+    }
+  `,
 })
 export class EditarProductoPage implements OnInit {
   readonly params = input.required<EditarProductoNavParams>();

@@ -35,6 +35,7 @@ const PRICES = { min: 100, max: 10_000, step: 100 };
   selector: 'page-filtros',
   imports: [IonContent, BtnClickActiveDirective, IconComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
   templateUrl: './filtros.page.html',
+  styleUrl: './filtros.page.css',
 })
 export class FiltrosPage {
   readonly params = input.required<FiltrosNavParams>();

@@ -42,6 +42,18 @@ declare module '@services/foundation/navigation' {
     TrimValueDirective,
   ],
   templateUrl: './formulario-registro-clubkz-rewards.page.html',
+  styles: `
+    .next-step .answers {
+      margin-top: 0;
+    }
+    /* the header of a form that has a logo in place of a title bar */
+    .hello {
+      padding-top: calc(var(--safe-top) + var(--s3));
+    }
+    .hello img {
+      height: 26px;
+    }
+  `,
 })
 export class FormularioRegistroClubkzRewardsPage {
   private readonly api = inject(ApiResourcesProvider);

@@ -52,6 +52,16 @@ const QUICK_TEXTS: Record<string, string> = {
     TrimValueDirective,
   ],
   templateUrl: './inicio-sesion.page.html',
+  styles: `
+    .quick {
+      display: grid;
+      justify-items: center;
+      gap: var(--s2);
+      padding: var(--s2) 0;
+      font-size: var(--text-s);
+      font-weight: var(--medium);
+    }
+  `,
 })
 export class InicioSesionPage {
   private readonly access = inject(BiometricAccess);

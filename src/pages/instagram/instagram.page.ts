@@ -58,11 +58,7 @@ import { catchError, from, map, of, throwError } from 'rxjs';
         </list-end>
       </div>
     </ion-content>`,
-  styles: `
-    .picture {
-      height: 335px;
-    }
-  `,
+  styleUrl: './instagram.page.css',
 })
 export class InstagramPage {
   private readonly instagram = inject(InstagramProvider);

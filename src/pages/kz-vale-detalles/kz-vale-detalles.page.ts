@@ -29,11 +29,7 @@ const KINDS: Record<number, string> = { 1: 'tipo-vale-calzado', 2: 'tipo-vale-di
   selector: 'page-kz-vale-detalles',
   imports: [IonContent, DateFormatPipe, LoadStateComponent, MoneyFormatPipe, PageHeaderComponent, TranslatePipe],
   templateUrl: './kz-vale-detalles.page.html',
-  styles: `
-    .bone {
-      height: 180px;
-    }
-  `,
+  styleUrl: './kz-vale-detalles.page.css',
 })
 export class KzValeDetallesPage implements OnInit {
   readonly params = input.required<KzValeDetallesNavParams>();

@@ -21,6 +21,14 @@ declare module '@services/foundation/navigation' {
     }
   </ul>`,
   styles: `
+    .settings {
+      padding: 0 var(--s4);
+    }
+    .settings button {
+      grid-template-columns: minmax(0, 1fr) auto;
+      min-height: 56px;
+      font-weight: var(--medium);
+    }
     button {
       hyphens: auto;
     }

@@ -20,14 +20,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   selector: 'page-mis-direcciones-v4',
   imports: [IonContent, IconComponent, LoadStateComponent, PageHeaderComponent, PersonFormatPipe, TranslatePipe],
   templateUrl: './mis-direcciones-v4.page.html',
-  styles: `
-    .card + .card {
-      margin-top: var(--s3);
-    }
-    .card.bone {
-      height: 220px;
-    }
-  `,
+  styleUrl: './mis-direcciones-v4.page.css',
 })
 export class MisDireccionesV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);

@@ -109,11 +109,7 @@ const MESSAGES: Record<ClubkzMessageType, Message> = {
   ],
   providers: [LockTime],
   templateUrl: './modal-mensaje-clubkz-puntos.page.html',
-  styles: `
-    em span {
-      white-space: pre-line;
-    }
-  `,
+  styleUrl: './modal-mensaje-clubkz-puntos.page.css',
 })
 export class ModalMensajeClubkzPuntosPage implements OnInit {
   readonly params = input.required<ClubMessageNavParams>();

@@ -20,6 +20,25 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
     <button class="btn" (click)="page.close()">Cerrar</button>
   </div>`,
   styles: `
+    /* the page with the club card's barcode, to be shown at a till */
+    .at-till {
+      display: grid;
+      grid-template-rows: auto auto 1fr auto;
+      justify-items: center;
+      gap: var(--s2);
+      min-height: 100vh;
+      padding: calc(var(--safe-top) + var(--gutter)) var(--gutter) calc(var(--safe-bottom) + var(--s4));
+      background: var(--card);
+      text-align: center;
+      text-wrap: balance;
+    }
+    .at-till ::ng-deep .club-card {
+      align-self: center;
+      width: 100%;
+    }
+    .at-till .btn {
+      min-width: 180px;
+    }
     :host {
       overflow-y: auto;
     }

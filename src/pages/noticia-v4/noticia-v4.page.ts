@@ -72,6 +72,30 @@ declare module '@services/foundation/navigation' {
       }
     </ion-content>`,
   styles: `
+    .empty.whole {
+      align-content: center;
+      min-height: 60vh;
+    }
+    .news-picture {
+      position: relative;
+    }
+    .news-picture ::ng-deep img {
+      width: 100%;
+      aspect-ratio: 828 / 600;
+      border-radius: 0 0 var(--r-l) var(--r-l);
+      object-fit: cover;
+    }
+    .news-picture .like {
+      top: auto;
+      right: var(--gutter);
+      bottom: -24px;
+    }
+    .article {
+      padding: var(--s6) var(--gutter) var(--gutter);
+    }
+    .article .sub {
+      margin: var(--s2) 0 var(--gutter);
+    }
     .prose {
       font-size: 0.9375rem;
     }

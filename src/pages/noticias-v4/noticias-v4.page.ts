@@ -65,15 +65,7 @@ const PAGE_SIZE = 20;
         </div>
       </list-end>
     </ion-content>`,
-  styles: `
-    .picture {
-      aspect-ratio: 1;
-    }
-    .bone + .bone {
-      height: 16px;
-      margin-top: 10px;
-    }
-  `,
+  styleUrl: './noticias-v4.page.css',
 })
 export class NoticiasV4Page implements OnInit {
   readonly params = input<NoticiasNavParams>({});

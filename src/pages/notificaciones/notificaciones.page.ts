@@ -46,6 +46,7 @@ const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
     TranslatePipe,
   ],
   templateUrl: './notificaciones.page.html',
+  styleUrl: './notificaciones.page.css',
 })
 export class NotificacionesPage {
   private readonly api = inject(ApiResourcesProvider);

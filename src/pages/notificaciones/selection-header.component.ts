@@ -37,6 +37,22 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
     </span>
   </header>`,
   styles: `
+    .bar.choosing {
+      grid-template-columns: auto minmax(0, 1fr) auto;
+    }
+    .choosing h1 {
+      font-size: min(0.25rem + 12px, 4.9vw);
+      line-height: 1.15;
+      text-align: center;
+      overflow-wrap: anywhere;
+    }
+    .choosing .tap:disabled {
+      opacity: 0.35;
+    }
+    .choosing .act {
+      padding: 0 var(--s1);
+      font-size: calc(0.25rem + 10px);
+    }
     .count {
       white-space: nowrap;
     }

@@ -64,6 +64,30 @@ const RETURNS: Record<number, string> = {
   ],
   templateUrl: './orden.page.html',
   styles: `
+    .parcel > * + * {
+      margin-top: var(--s4);
+    }
+    .guide {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: end;
+      justify-content: space-between;
+      gap: var(--s3);
+    }
+    .guide dl {
+      flex: 1 1 6rem;
+      display: block;
+    }
+    .guide .link {
+      margin: -11px 0;
+    }
+    .parcel > .unit {
+      padding-top: var(--s4);
+      border-top: 1px solid var(--line);
+    }
+    .returns .btn {
+      margin-top: var(--s4);
+    }
     .bone {
       height: 90px;
     }

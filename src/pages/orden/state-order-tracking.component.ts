@@ -21,7 +21,7 @@ const BEGINNING = 45;
       </i>
     }
     <p><span [style.width.%]="widthProgress()"></span></p>`,
-  host: { class: 'delivery' },
+  styleUrl: './state-order-tracking.component.css',
 })
 export class StateOrderTrackingComponent {
   /** The state as the courier names it. The dictionary has the text to show for it. */

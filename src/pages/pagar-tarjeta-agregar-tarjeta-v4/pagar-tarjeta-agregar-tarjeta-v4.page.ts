@@ -54,6 +54,23 @@ declare module '@services/foundation/navigation' {
         </button>
       </div>
     </ion-content>`,
+  styles: `
+    /* the amount to pay, below the title bar */
+    .sum {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      justify-content: space-between;
+      gap: 0 var(--s3);
+      padding-top: var(--s2);
+    }
+    .sum b {
+      font-size: var(--text-l);
+      font-weight: var(--heavy);
+      letter-spacing: -0.015em;
+      font-variant-numeric: tabular-nums;
+    }
+  `,
 })
 export class PagarTarjetaAgregarTarjetaV4Page {
   readonly params = input.required<StoreCardPayoffNavParams>();

@@ -72,6 +72,7 @@ declare module '@services/foundation/navigation' {
         <p class="sub intro" [innerHTML]="'la-operacion-se-hace-por-cuenta' | translate | safeHtml"></p>
       </div>
     </ion-content>`,
+  styleUrl: './pagar-tarjeta-pago-exitoso-v4.page.css',
 })
 export class PagarTarjetaPagoExitosoV4Page {
   readonly params = input.required<StoreCardReceiptNavParams>();

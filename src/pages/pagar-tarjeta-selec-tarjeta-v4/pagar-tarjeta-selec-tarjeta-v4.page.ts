@@ -47,6 +47,19 @@ export interface EarlierStepNavParams {
         </button>
       </div>
     </ion-content>`,
+  styles: `
+    /* a saved card, with a button to delete it */
+    .saved {
+      display: flex;
+      align-items: center;
+    }
+    .saved .check {
+      flex: 1;
+    }
+    .saved + .saved {
+      border-top: 1px solid var(--line);
+    }
+  `,
 })
 export class PagarTarjetaSelecTarjetaV4Page {
   readonly params = input<EarlierStepNavParams>({});

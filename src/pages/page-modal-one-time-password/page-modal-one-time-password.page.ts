@@ -68,6 +68,7 @@ const SIZE = 6;
         </button>
       </div>
     </ion-content>`,
+  styleUrl: './page-modal-one-time-password.page.css',
 })
 export class PageModalOneTimePasswordPage implements OnInit {
   readonly params = input.required<OtpNavParams>();

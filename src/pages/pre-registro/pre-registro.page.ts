@@ -20,6 +20,15 @@ import { SocialSignIn } from './social-sign-in';
   selector: 'page-pre-registro',
   imports: [IconComponent, TranslatePipe],
   templateUrl: './pre-registro.page.html',
+  styles: `
+    /* The picture shrinks on small phones, so that the buttons stay visible. */
+    .art {
+      width: 100%;
+      height: clamp(0px, 100vh - 650px, 230px);
+      margin-top: var(--s3);
+      object-fit: contain;
+    }
+  `,
 })
 export class PreRegistroPage {
   private readonly alerts = inject(SimpleAlertProvider);

@@ -51,16 +51,7 @@ const succeeded = (answer: CouponsAnswer | null) => Number(answer?.error) === 0;
     TranslatePipe,
   ],
   templateUrl: './promotion-codes.page.html',
-  styles: `
-    /* Leaves room for the buttons that float over the page. */
-    .page:not(.modal) {
-      padding-bottom: 86px;
-    }
-    .bone {
-      height: 186px;
-      border-radius: var(--r-l);
-    }
-  `,
+  styleUrl: './promotion-codes.page.css',
 })
 export class PromotionCodesPage {
   readonly params = input<PromotionCodesNavParams>({});

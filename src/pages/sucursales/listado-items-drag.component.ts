@@ -50,35 +50,7 @@ const FAR = 0.1;
       }
     </ul>
   </section>`,
-  styles: `
-    .drawer {
-      display: flex;
-      flex-direction: column;
-      visibility: visible;
-      touch-action: none;
-    }
-    .drawer[inert] {
-      visibility: hidden;
-      transition-property: transform, visibility;
-    }
-    .handle {
-      flex: none;
-    }
-    .shops {
-      flex: 1;
-      overflow: hidden;
-    }
-    .none {
-      padding: var(--gutter);
-      color: var(--ink-2);
-      text-align: center;
-    }
-    .whole .shops {
-      overflow-y: auto;
-      overscroll-behavior: contain;
-      touch-action: pan-y;
-    }
-  `,
+  styleUrl: './listado-items-drag.component.css',
 })
 export class ListadoItemsDragComponent {
   readonly items = input.required<ShownStore[]>();
