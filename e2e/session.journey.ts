@@ -1,5 +1,16 @@
 import type { Page } from '@playwright/test';
-import { device, expect, openAccount, signIn, signOut, test } from './journey.ts';
+import {
+  addShoeOfKzstreet,
+  chooseChain,
+  device,
+  expect,
+  openAccount,
+  openCartWith,
+  signIn,
+  signOut,
+  skipWelcome,
+  test,
+} from './journey.ts';
 import { goToTill } from './till.ts';
 
 const tab = (page: Page, name: string) =>
@@ -71,4 +82,22 @@ test('nothing of a customer is left when the servers end the session', async ({ 
   await history(page).getByRole('button').first().click();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
   await expectNothingPersonal(page);
+});
+
+test('what guests have in their carts goes along when they sign in, in both chains', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await openCartWith(page, sandbox, { '00007-001-U': 2 });
+  await expect(page.locator('page-carrito-v4 order-line')).toBeVisible();
+  await addShoeOfKzstreet(page);
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+
+  // The line is added to the account's cart, but the response gets lost.
+  await sandbox.post('faults', { method: 'POST', url: '/cart', drop: true, after: true });
+  await page.getByRole('button', { name: 'Favorito' }).click();
+  await signIn(page, 'beto');
+  await expect(page.getByRole('button', { name: 'Carrito, 1 artículo' })).toBeVisible();
+  await tab(page, 'Cambiar tienda').click();
+  await page.locator('page-cambio-tienda-v4').getByRole('button', { name: 'quenforta' }).click();
+  await expect(page.getByRole('button', { name: 'Carrito, 2 artículos' })).toBeVisible();
 });

@@ -20,7 +20,6 @@ import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refre
 import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { CartContent } from './cart-content';
-import { GuestCart } from './guest-cart';
 import { HandOver } from './hand-over';
 import { PromotionCodeComponent } from './promotion-code.component';
 
@@ -41,7 +40,7 @@ import { PromotionCodeComponent } from './promotion-code.component';
     PullRefreshComponent,
     TranslatePipe,
   ],
-  providers: [CartContent, GuestCart, HandOver],
+  providers: [CartContent, HandOver],
   templateUrl: './carrito-v4.page.html',
   styleUrl: './carrito-v4.page.css',
 })

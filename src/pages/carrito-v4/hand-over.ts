@@ -7,7 +7,6 @@ import { AddressBook } from '@services/shop/address-book';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
 import { CartContent } from './cart-content';
-import { GuestCart } from './guest-cart';
 
 /** Leads from the cart to the checkout. Guests can sign in first, or buy as guests. */
 @Injectable()
@@ -15,7 +14,6 @@ export class HandOver {
   private readonly addresses = inject(AddressBook);
   private readonly content = inject(CartContent);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly guestCart = inject(GuestCart);
   private readonly navigation = inject(NavigationProvider);
   private readonly points = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
@@ -39,11 +37,10 @@ export class HandOver {
 
   /** Lets the guest sign in. They stay on the cart page, which then shows the cart of their account. */
   private async entrarCuenta(): Promise<void> {
-    const guest = this.content.order();
     await this.navigation.openModal('TabsInicioRegistroPage');
     if (!this.globalVars.logged) return;
     void this.points.readCard();
-    await this.guestCart.moveIn(guest ?? {});
+    await this.content.load();
   }
 
   private async comprarComoInvitado(): Promise<void> {

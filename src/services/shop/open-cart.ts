@@ -43,8 +43,7 @@ export class OpenCartProvider {
   }
 
   /** Sends a request that changes the cart, and stores the cart that it returns. */
-  async change(request: Observable<Order | EmptyCart>): Promise<void> {
-    const { storeId } = this.globalVars;
+  async change(request: Observable<Order | EmptyCart>, storeId = this.globalVars.storeId): Promise<void> {
     await this.keep(await firstValueFrom(request), storeId);
   }
 

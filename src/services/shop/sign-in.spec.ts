@@ -15,7 +15,9 @@ async function asGuest() {
   const storage = TestBed.inject(KeyValueStorage);
   globalVars.storeId = api.storeId = api.commerce.storeId = '715839934';
   await secure.set('userIdentity', guest);
-  await storage.set('cart-1', { orderItem: [{}] });
+  const cart = (orderId: string) => ({ orderId, orderItem: [{ productId: '10', quantity: '1.0' }] });
+  await storage.set('cart-715839934', cart('7'));
+  http.on('GET', 'cart/@self', cart('8')).on('POST', '/cart', {});
   http.on('POST', '/loginidentity', { userId: '7', WCToken: 'a', WCTrustedToken: 'b', personalizationID: 'c' });
   http.on('GET', '/person/@self', { userId: '7', logonId: 'ana@kz.mx', city: 'Puebla', fax2: '600' });
   http.on('GET', '/clubkz/', { enabled: {} });
@@ -35,7 +37,11 @@ it('keeps a customer signed in, and does not send the password to the web servic
   const identity = { userId: '7', personalizationID: 'c', Authorization: `Basic ${btoa('ana@kz.mx:Se\xc3\xb1as1')}` };
   expect(await secure.get('userIdentity')).toEqual(identity);
   expect(globalVars).toMatchObject({ logged: true, person: { userId: '7' } });
-  expect(await Promise.all(['logged', 'cart-1'].map((key) => storage.get(key)))).toEqual([true, null]);
+  expect(await storage.get('logged')).toBe(true);
+  expect(http.sent('/cart').find(({ url }) => url.endsWith('/cart'))?.body).toMatchObject({
+    orderItem: [{ productId: '10' }],
+  });
+  expect(await storage.get('cart-715839934')).toMatchObject({ orderId: '8' });
 
   await vi.waitFor(() => expect(http.sent('peticiones/webapp')).toHaveLength(1));
   const { payload } = http.sent('peticiones/webapp')[0].body as { payload: Record<string, string> };

@@ -9,8 +9,9 @@ import { base64, digest } from '@services/foundation/digest';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
-import { getTipoIdUser } from '@services/foundation/values';
+import { getTipoIdUser, wait } from '@services/foundation/values';
 import { catchError, defer, firstValueFrom, type Observable, of, timeout } from 'rxjs';
+import { GuestCarts } from './guest-carts';
 import { OpenCartProvider } from './open-cart';
 import { WebAppRegistration } from './web-app-registration';
 
@@ -35,6 +36,7 @@ export class SignInProvider {
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly guestCarts = inject(GuestCarts);
   private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storage = inject(KeyValueStorage);
@@ -59,9 +61,12 @@ export class SignInProvider {
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       const person = await firstValueFrom(session.plain ? this.plainPerson : this.personWithCards);
+      const carts = await this.guestCarts.read();
       await this.keep(person);
       this.globalVars.usuarioInicioSesion = credentials;
       this.register(identity, person, session.about ?? { authorization_basic: credential });
+      // If the servers are slow, the customer doesn't wait longer for this. The lines then arrive later.
+      await Promise.race([this.guestCarts.moveIn(carts), wait(this.env.time.outRequest)]);
       return person;
     } catch (failure) {
       await Promise.all(SECRETS.map((key, index) => this.putBack(key, before[index])));

@@ -9,8 +9,11 @@ export function cartResources(client: CommerceClient) {
     getCart(storeId?: StoreId | null): Observable<Order | null> {
       return client._get({ url: 'cart/@self', storeId, auth: 'id' });
     },
-    addOrderItem(body: { orderItem: NewOrderItem[]; orderId?: string }): Observable<AddToCartAnswer> {
-      return client._post({ url: 'cart', auth: 'id' }, { body });
+    addOrderItem(
+      body: { orderItem: NewOrderItem[]; orderId?: string },
+      storeId?: StoreId | null,
+    ): Observable<AddToCartAnswer> {
+      return client._post({ url: 'cart', storeId, auth: 'id' }, { body });
     },
     updateOrderItem(body: { orderItem: OrderItemChange[]; orderId?: string }): Observable<unknown> {
       return client._put({ url: 'cart/@self/update_order_item', auth: 'id' }, { body });

@@ -84,16 +84,16 @@ export function cartOperations(api: ApiFrame) {
     );
   }
 
-  const recalculated = () => commerce.calculateOrder(CALCULATION_USAGE_IDS).pipe(switchMap(() => getCart(false)));
+  const recalculated = (storeId?: StoreId) =>
+    commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId).pipe(switchMap(() => getCart(false, storeId)));
   /** Adds the order id to a request if the page knows it. */
   const withOrderId = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
 
   /** Returns the stock of one SKU. */
-  function GetAvailability(partNumber: string, productId: string): Observable<StockRecord> {
+  function GetAvailability(partNumber: string, productId: string, storeId?: StoreId): Observable<StockRecord> {
+    const parameters = { sku: partNumber };
     return api
-      .answer(
-        commerce._get<StockRecord | null>({ url: 'inventory/GetAvailability' }, { parameters: { sku: partNumber } }),
-      )
+      .answer(commerce._get<StockRecord | null>({ url: 'inventory/GetAvailability', storeId }, { parameters }))
       .pipe(
         map((stock) => {
           if (!stock) throw null;
@@ -103,17 +103,17 @@ export function cartOperations(api: ApiFrame) {
   }
 
   /** Returns the lines of the cart without product data. */
-  const linesInCart = (): Observable<OrderItem[]> =>
-    commerce.getCart().pipe(
+  const linesInCart = (storeId?: StoreId): Observable<OrderItem[]> =>
+    commerce.getCart(storeId).pipe(
       map((order) => order?.orderItem ?? []),
       catchError((failure) => (failure?.status === 404 ? of([]) : throwError(() => failure))),
     );
 
   const stockIsChecked = () => api.translate.isActive('activo-validar-inventario-car-agregar-carrito');
   /** Fails with a message for the customer when the new lines, together with those in the cart, exceed the stock. */
-  function checkStock(lines: NewOrderItem[], inCart: OrderItem[]): Observable<unknown> {
+  function checkStock(lines: NewOrderItem[], inCart: OrderItem[], storeId?: StoreId): Observable<unknown> {
     api.loader.setContent(api.translate.instant('validando-inventario'));
-    return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId))).pipe(
+    return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId, storeId))).pipe(
       map((stocks) => {
         for (const [index, { productId, partNumber }] of lines.entries()) {
           const available = Math.trunc(Number(stocks[index].response?.[0]?.currentlyAvailable)) || 0;
@@ -128,13 +128,14 @@ export function cartOperations(api: ApiFrame) {
     return api.translate.fill(api.translate.instant('API_BAD_INV_2'), { currentlyAvailable, quantity, partNumber });
   }
 
-  const put = (orderItem: NewOrderItem[], orderId?: string | null) => {
+  const put = (orderItem: NewOrderItem[], orderId?: string | null, storeId?: StoreId) => {
     api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-    return commerce.addOrderItem({ orderItem, ...withOrderId(orderId) });
+    return commerce.addOrderItem({ orderItem, ...withOrderId(orderId) }, storeId);
   };
-  const cartAfter = (responseAddCart: AddToCartAnswer): Observable<Order> =>
-    recalculated().pipe(map((order) => ({ ...(order as Order), responseAddCart })));
-  const add = (lines: NewOrderItem[], orderId?: string | null) => put(lines, orderId).pipe(switchMap(cartAfter));
+  const cartAfter = (responseAddCart: AddToCartAnswer, storeId?: StoreId): Observable<Order> =>
+    recalculated(storeId).pipe(map((order) => ({ ...(order as Order), responseAddCart })));
+  const add = (lines: NewOrderItem[], orderId?: string | null, storeId?: StoreId) =>
+    put(lines, orderId, storeId).pipe(switchMap((answer) => cartAfter(answer, storeId)));
 
   /**
    * Removes a line. After a failed request the line may still be gone, if only the response was lost. So this checks
@@ -195,12 +196,12 @@ export function cartOperations(api: ApiFrame) {
     _updateOrderItem,
 
     /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
-    addOrderItem(lines: NewOrderItem[], orderId?: string | null): Observable<Order> {
+    addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId?: StoreId): Observable<Order> {
       return api.checked(() => {
-        if (!stockIsChecked()) return add(lines, orderId);
-        return linesInCart().pipe(
-          switchMap((inCart) => checkStock(lines, inCart)),
-          switchMap(() => add(lines, orderId)),
+        if (!stockIsChecked()) return add(lines, orderId, storeId);
+        return linesInCart(storeId).pipe(
+          switchMap((inCart) => checkStock(lines, inCart, storeId)),
+          switchMap(() => add(lines, orderId, storeId)),
         );
       });
     },
@@ -212,7 +213,7 @@ export function cartOperations(api: ApiFrame) {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
-      return api.checked(() => takeOut(orderItemId, orderId).pipe(switchMap(recalculated)));
+      return api.checked(() => takeOut(orderItemId, orderId).pipe(switchMap(() => recalculated())));
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {

@@ -1,5 +1,6 @@
 import { map, type Observable, switchMap } from 'rxjs';
 import type { CouponsAnswer, PromotionCode, PromotionCodesAnswer } from '../records/cart';
+import type { StoreId } from '../records/store';
 import { path } from '../commerce/client';
 import type { ApiFrame } from './frame';
 import { currentUserId } from './user-id';
@@ -21,11 +22,11 @@ export function promotionsOperations(api: ApiFrame) {
 
   return {
     /** Applies a code. Fails with a text for the user when the server accepts the code, but it has no effect. */
-    applyPromotioncode(body: { promoCode: string }): Observable<PromotionCodesAnswer | null> {
+    applyPromotioncode(body: { promoCode: string }, storeId?: StoreId): Observable<PromotionCodesAnswer | null> {
       const isThisCode = ({ code }: PromotionCode) => code.toUpperCase() === body.promoCode.toUpperCase();
       return api.checked(() =>
-        commerce.applyPromotioncode(body).pipe(
-          switchMap(() => commerce.getAssignedPromotioncodeInfo()),
+        commerce.applyPromotioncode(body, storeId).pipe(
+          switchMap(() => commerce.getAssignedPromotioncodeInfo(storeId)),
           map((answer) => {
             if (!answer?.promotionCode?.some(isThisCode)) throw 'Este código no aplica a tu compra';
             return answer;
