@@ -4,6 +4,8 @@ import { device, expect, openAccount, test, wallet } from './journey.ts';
 
 const CARD = '4152310000000001';
 
+test.use({ timezoneId: 'America/Mexico_City' });
+
 /** Opens the card's statement and fills in a payment of 1,500.50 pesos with a debit card. */
 async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promise<void> {
   const before = (await sandbox.requests('/bines')).length;
@@ -133,6 +135,19 @@ test('a message names the number of vouchers that can’t be loaded, and they ca
   await page.getByRole('button', { name: 'VALE #77101' }).click();
   await expect(page.getByRole('row')).toHaveCount(9);
   await expect(page.getByText('$323.00')).toHaveCount(8);
+});
+
+test('when the voucher service doesn’t respond, the customer waits only once', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openAccount(page, 'diego');
+  const url = '/s2credit/coupon-search';
+  await sandbox.post('faults', { url, delayMs: 3000, times: 9 });
+  await wallet(page).filter({ hasText: '48210' }).click();
+  await expect.poll(async () => (await sandbox.requests(url)).length).toBe(1);
+  await page.clock.fastForward(30_000);
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('button', { name: 'Intentar de nuevo' })).toBeVisible();
+  expect(await sandbox.requests(url)).toHaveLength(1);
 });
 
 test('a statement that can’t be loaded is loaded when the connection is back', async ({ page }) => {

@@ -80,8 +80,14 @@ export function voucherDetail(id: string) {
       amount: each,
       interest: Math.round(each * 0.12),
     })),
+    // The same days as above, but written with a time.
     insurance: [
-      { amortizations: fortnights.map((number) => ({ date: dayInMexico(bought + number * 15), amount: 15 })) },
+      {
+        amortizations: fortnights.map((number) => ({
+          date: `${dayInMexico(bought + number * 15)}T00:00:00`,
+          amount: 15,
+        })),
+      },
     ],
   };
 }

@@ -5,6 +5,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { toCents } from '@services/foundation/values';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
+import { readDate } from '@ui-kit/formats';
 import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -64,11 +65,11 @@ export class KzValeDetallesPage implements OnInit {
 }
 
 /** Returns the insurance for a payment, and the total to pay with it. */
-export function getCurrentSeguro(
+function getCurrentSeguro(
   { date, amount, interest }: VoucherPayment,
   insurance: KzvaleCouponDetail['insurance'] = [],
 ): { protection: number; total: number } {
-  const sameDay = (other: string) => new Date(other).getTime() === new Date(date).getTime();
+  const sameDay = (other: string) => readDate(other).isSame(readDate(date));
   const cents = insurance
     .map(({ amortizations = [] }) => amortizations.find((each) => sameDay(each.date)))
     .reduce((sum, protection) => sum + (toCents(protection?.amount) || 0), 0);

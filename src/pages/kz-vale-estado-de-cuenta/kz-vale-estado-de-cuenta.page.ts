@@ -95,8 +95,9 @@ export class KzValeEstadoDeCuentaPage {
       .map(({ id_coupon }) => id_coupon);
     const vales: KzvaleCouponDetail[] = [];
     for (const [index, id] of ids.entries()) {
-      const vale = await firstValueFrom(this.api.searchCoupon(id).pipe(timeout(this.longestWait))).catch(() => null);
-      if (vale && Number(vale.status) === 1) vales.push(vale);
+      // A failed request is returned as a value. So only a service that doesn't respond at all ends the loading.
+      const vale = await firstValueFrom(this.api.searchCoupon(id).pipe(timeout(this.longestWait)));
+      if (Number(vale.status) === 1) vales.push(vale);
       this.loader.setContent(`${Math.round(((index + 1) / ids.length) * 100)}%`);
     }
     this.vales.set(vales);
