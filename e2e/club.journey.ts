@@ -1,16 +1,12 @@
 import type { Page } from '@playwright/test';
 import { BinaryBitmap, HybridBinarizer, MultiFormatReader, RGBLuminanceSource } from '@zxing/library';
-import { device, expect, openAccount, test, wallet } from './journey.ts';
+import { FREE_POINTS_CARD } from '../sandbox/data/club.ts';
+import { clubInvitation, device, expect, openAccount, test, wallet } from './journey.ts';
 
 test('a customer joins the club with a code that is sent by SMS', async ({ page, sandbox }) => {
+  await page.removeLocatorHandler(clubInvitation(page));
   await openAccount(page, 'beto');
-  const join = page.getByRole('button', { name: 'Registrarme' });
-  // The app may already have opened the page that offers a card.
-  await expect(async () => {
-    if (!(await join.isVisible())) await wallet(page).filter({ hasText: 'Tarjeta club kz' }).click({ timeout: 1000 });
-    await expect(join).toBeVisible({ timeout: 1000 });
-  }).toPass();
-  await join.click();
+  await page.getByRole('button', { name: 'Registrarme' }).click();
   await page.getByRole('button', { name: 'Regístrate ahora' }).click();
   const form = page.locator('page-formulario-registro-clubkz-rewards');
   await form.locator('[formcontrolname=zipCode]').fill('06700');
@@ -25,11 +21,23 @@ test('a customer joins the club with a code that is sent by SMS', async ({ page,
   await code.pressSequentially('11111a');
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await code.fill('');
+  await sandbox.post('faults', { url: '/activate-card', drop: true, after: true }); // accepted, but the response is lost
   await code.pressSequentially('123456');
   await expect(wallet(page).filter({ hasText: '0508' })).toBeVisible();
   const sent = await sandbox.requests('/activate-card');
   expect(sent.map(({ body }) => (body as { code: string }).code)).toEqual(['11111A', '123456']);
   expect(await sandbox.requests('/send-code')).toHaveLength(1);
+});
+
+test('a points card is linked beside the club card', async ({ page }) => {
+  await openAccount(page, 'ana');
+  await wallet(page).filter({ hasText: 'Agregar tarjeta' }).click();
+  const dialog = page.locator('page-modal-mensaje-clubkz-puntos');
+  await dialog.getByRole('textbox').first().pressSequentially(FREE_POINTS_CARD);
+  await dialog.locator('input[type=email]').fill('ana@quenforta.example');
+  await dialog.locator('input[type=password]').fill('Muestra1');
+  await dialog.getByRole('button', { name: 'Continuar' }).click();
+  await expect(wallet(page)).toHaveText([/4821/, new RegExp(FREE_POINTS_CARD.slice(-4))]);
 });
 
 test("the club card's barcode can be scanned, and the screen is bright while it is shown", async ({ page }) => {

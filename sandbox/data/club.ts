@@ -5,14 +5,16 @@ import { dayInMexico } from './days.ts';
  * Card numbers to try out linking a club card. The e-mail and password of the club account are those of the sample
  * customers.
  *
- *   6200000000000011   can be linked
+ *   6200000000000011   a rewards card that can be linked
+ *   6200000000000044   a points card that can be linked
  *   6200000000000022   is linked to another customer
  *   6200000000000033   its owner has to complete their data first
  *   any other          doesn't exist
  *
  * The code to register a new card is 123456. Sending it to the phone number 5500000000 fails.
  */
-export const FREE_CARD = '6200000000000011';
+export const FREE_REWARDS_CARD = '6200000000000011';
+export const FREE_POINTS_CARD = '6200000000000044';
 export const CARD_IN_USE = '6200000000000022';
 export const REDEEM_ONLY_CARD = '6200000000000033';
 export const ONE_TIME_CODE = '123456';

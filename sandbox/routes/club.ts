@@ -2,7 +2,8 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { ClubActivationRequest } from '../../src/services/api/records/loyalty.ts';
 import {
   CARD_IN_USE,
-  FREE_CARD,
+  FREE_POINTS_CARD,
+  FREE_REWARDS_CARD,
   type Membership,
   MOST_TRIES,
   ONE_TIME_CODE,
@@ -95,14 +96,20 @@ export function club(server: FastifyInstance): void {
     const { card } = request.params;
     if (card === CARD_IN_USE) throw new Refusal('ERR_LOYALTY_CARD_IN_USE', 'La tarjeta está ligada a otra cuenta');
     if (card === REDEEM_ONLY_CARD) throw new Refusal('ERR_LOYALTY_ONLY_REDEEM_CARD', 'Faltan datos del titular');
-    if (card !== FREE_CARD) throw new Refusal('ERR_LOYALTY_CARD_NOT_FOUND', 'La tarjeta no existe', 404);
+    if (card !== FREE_REWARDS_CARD && card !== FREE_POINTS_CARD)
+      throw new Refusal('ERR_LOYALTY_CARD_NOT_FOUND', 'La tarjeta no existe', 404);
     return { isValid: true };
   });
   server.post<Asked>(`${base}/clubkz/loyalty/card/link`, async (request) =>
     withPassword(request, (found) => {
       const person = world().people.find(callerOf(request))?.person;
-      const name = `${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim();
-      found.cards.rewards = rewardsCard(request.body.cardId.slice(-4), name, 150);
+      const customerName = `${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim();
+      const last4Digits = request.body.cardId.slice(-4);
+      if (request.body.cardId === FREE_POINTS_CARD) {
+        found.cards.puntosKzVale = { last4Digits, customerName, balancePoints: 150 };
+      } else {
+        found.cards.rewards = rewardsCard(last4Digits, customerName, 150);
+      }
       return { linked: true };
     }),
   );

@@ -170,16 +170,13 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   }
 
   private async link(): Promise<void> {
-    const { email, password } = this.form.getRawValue();
-    const answer = await this.servers.ask(() =>
-      this.api.clubkzPuntosGetBalanceWeb(email, password, this.params().cardId ?? ''),
-    );
+    const answer = await this.servers.ask(() => this.sendLink(this.params().cardId ?? '', 'clubkzBalance'));
     if (answer && this.succeeded(answer)) await this.close('profile');
   }
 
   /** Checks the card number and links the card. Then reads the customer's data again, which now includes the card. */
   private async linkPointsCard(): Promise<void> {
-    const { card, email, password } = this.form.getRawValue();
+    const { card } = this.form.getRawValue();
     let refusal: ClubkzMessageType | undefined;
     const answer = await this.servers.ask(async () => {
       const check = await firstValueFrom(this.api.clubkzPuntosRegistrateCard(card));
@@ -187,12 +184,22 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
       if (refusal) return null;
       if (check?.backendResponse?.escenario !== 5) return check;
       this.loader.setContent(this.translate.instant('vinculando-tarjeta-kz-puntos'));
-      const linked = await firstValueFrom(this.api.clubkzPuntosGetBalanceWeb(email, password, card));
+      const linked = await this.sendLink(card, 'clubkzPuntosBalance');
       if (linked?.backendResponse?.escenario === 4) await this.cards.readPerson();
       return linked;
     }, this.translate.instant('validando-informacion-kz-puntos'));
     if (refusal) await this.cards.talk({ type: refusal });
     else if (answer && this.succeeded(answer)) await this.close('profile');
+  }
+
+  private async sendLink(cardId: string, card: 'clubkzBalance' | 'clubkzPuntosBalance'): Promise<ScenarioAnswer> {
+    const { email, password } = this.form.getRawValue();
+    try {
+      return await firstValueFrom(this.api.clubkzPuntosGetBalanceWeb(email, password, cardId));
+    } catch (failure) {
+      if (await this.cards.isLinkedAnyway(card)) return { backendResponse: { escenario: 4 } };
+      throw failure;
+    }
   }
 
   private async unlink(): Promise<void> {
@@ -205,7 +212,8 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     if (!answer || !this.succeeded(answer)) return;
     const { person } = this.globalVars;
     // Also remove the card for the checkout, so that an order that isn't paid yet can't use its points.
-    if (person) await this.cards.keep({ ...person, [card]: null, clubkzBalanceCheckout: null });
+    if (person)
+      await this.cards.keep({ ...person, [card]: { backendResponse: { escenario: 0 } }, clubkzBalanceCheckout: null });
     await this.close('logout');
   }
 

@@ -136,7 +136,9 @@ export class PageModalOneTimePasswordPage implements OnInit {
             birthdate: person.dateOfBirth,
             zipCode: person.zipCode,
           }),
-        );
+        ).catch(async (failure) => {
+          if (!(await this.cards.isLinkedAnyway('clubkzBalance'))) throw failure;
+        });
         return true;
       },
       undefined,

@@ -6,6 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
+import { isLinked } from './points-programmes';
 
 /** The messages that the club's dialog can show. */
 export type ClubkzMessageType =
@@ -67,6 +68,15 @@ export class ClubCards {
     const person = await firstValueFrom(this.api.findPersonBySelf());
     if (this.globalVars.person?.userId === owner) await this.renew(person);
     return person;
+  }
+
+  /**
+   * Returns whether the customer has a card after a request to link it has failed: the server may have linked it, and
+   * only the response was lost.
+   */
+  async isLinkedAnyway(card: 'clubkzBalance' | 'clubkzPuntosBalance'): Promise<boolean> {
+    const person = await this.readPerson().catch(() => null);
+    return isLinked(person?.[card]);
   }
 
   /** Replaces the customer's record, but keeps the fields that a purchase in progress has added to it. */
