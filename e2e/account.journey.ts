@@ -1,4 +1,4 @@
-import { chooseChain, expect, signIn, skipWelcome, test } from './journey.ts';
+import { chooseChain, expect, signIn, skipWelcome, test, wallet } from './journey.ts';
 
 const KZSTREET = '715839934';
 
@@ -26,11 +26,23 @@ test("the account shows one chain's orders when the other's can't be loaded; an 
 
   await sandbox.post('faults', { url: '/store/1/order', status: 200, body: { Order: [] } });
   await page.getByRole('button', { name: 'Volver' }).click();
-  await page.getByRole('button', { name: 'Menú' }).click();
+  await page.locator('page-tienda-v4').getByRole('button', { name: 'Menú' }).click();
   await page.locator(open).click();
   await orders.getByText('En espera de pago').click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect.poll(async () => (await sandbox.requests(`/store/${KZSTREET}/cart/@self`)).length).toBeGreaterThan(0);
+});
+
+test('if the club’s cards can’t be loaded, the account page says so, and loads them when asked', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.post('faults', { url: '/clubkz/loyalty/flags', status: 500, times: 2 });
+  await page.locator(open).click();
+  await signIn(page, 'ana');
+  await expect(page.getByText('Faltan tus tarjetas del club')).toBeVisible();
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(wallet(page).filter({ hasText: '4821' })).toBeVisible();
 });
 
 test('signing out works while the servers are down; after a restart the user is a guest', async ({ page, sandbox }) => {

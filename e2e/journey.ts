@@ -28,6 +28,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     { scope: 'worker' },
   ],
   baseURL: ({ server }, use) => use(server),
+  page: async ({ page }, use) => {
+    await page.addLocatorHandler(clubInvitation(page), (dialog) =>
+      dialog.getByRole('button', { name: 'Cancelar' }).click(),
+    );
+    await use(page);
+  },
   sandbox: [
     async ({ server }, use) => {
       const sandbox = remoteControl(server);
@@ -37,6 +43,13 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     { auto: true },
   ],
 });
+
+/**
+ * When the account page opens, it offers a club card to customers without one. The journeys decline it, except those
+ * that remove this handler.
+ */
+export const clubInvitation = (page: Page) =>
+  page.locator('page-modal-mensaje-clubkz-puntos', { hasText: 'Liga tu tarjeta y junta' });
 
 /** Calls a function of `window.device`, which controls the pretend phone. Waits until the app has added it. */
 export async function device(page: Page, operation: string, ...args: unknown[]): Promise<unknown> {

@@ -110,7 +110,7 @@ export class SideMenuComponent {
     return this.pushSignedIn('PromotionCodesPage');
   }
   protected verMiCuenta(): Promise<void> {
-    return this.pushSignedIn('MiCuentaPage', { clubkzPuntos: !this.globalVars.logged });
+    return this.pushSignedIn('MiCuentaPage');
   }
 
   protected async cambiarTienda(storeId: string): Promise<void> {

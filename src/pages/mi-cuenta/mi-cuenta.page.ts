@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { Component, computed, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -20,17 +20,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { LatestOrders } from './latest-orders';
 import { Wallet } from './wallet';
 
-export interface MiCuentaNavParams {
-  /** The user has just signed in, so the data from the club is up to date. */
-  clubkzPuntos?: boolean;
-}
-
-declare module '@services/foundation/navigation' {
-  interface PageParams {
-    MiCuentaPage: MiCuentaNavParams;
-  }
-}
-
 /** The account page: the customer, their cards and latest orders, and a menu for changing their data. */
 @Component({
   selector: 'page-mi-cuenta',
@@ -50,8 +39,6 @@ declare module '@services/foundation/navigation' {
   styleUrl: './mi-cuenta.page.css',
 })
 export class MiCuentaPage implements OnInit {
-  readonly params = input<MiCuentaNavParams>({});
-
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly chain = inject(ChainProvider);
   protected readonly globalVars = inject(GlobalVarsProvider);
@@ -66,6 +53,8 @@ export class MiCuentaPage implements OnInit {
 
   protected readonly portrait = computed(() => this.images.getImgPerfil(this.globalVars.personWebApp));
   private inView = false;
+  /** Whether to offer a club card as soon as the page is visible. */
+  private offersCard = false;
 
   protected readonly doRefreshMiCuenta = () => this.load(true);
 
@@ -76,16 +65,25 @@ export class MiCuentaPage implements OnInit {
   async ionViewDidEnter(): Promise<void> {
     this.inView = true;
     this.globalVars.viewCtrlMiCuenta = await this.page.view();
+    this.offerCard();
   }
   ionViewWillLeave(): void {
     this.inView = false;
   }
 
   protected async load(reload = false): Promise<void> {
-    void this.wallet.readProgrammes();
+    const isWithoutCard = this.wallet.isWithoutCard();
+    void this.wallet.loadClub();
     const failures = await this.orders.load(reload);
     for (const failure of failures) if (await this.sessionEnd.handle(failure)) return;
-    if (this.inView) void this.wallet.checkClub({ justSignedIn: !!this.params().clubkzPuntos });
+    this.offersCard = isWithoutCard;
+    this.offerCard();
+  }
+
+  private offerCard(): void {
+    if (!this.inView || !this.offersCard) return;
+    this.offersCard = false;
+    void this.wallet.offer('registrarme');
   }
 
   protected async openMenu(event: Event): Promise<void> {

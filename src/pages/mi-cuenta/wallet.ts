@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
@@ -16,66 +15,73 @@ export interface HeldCard {
   number?: string;
   /** Shown in full if there is no `number`. */
   text?: string;
-  disabled?: boolean;
   open: () => unknown;
 }
-
-const scenarioOf = (balance?: ScenarioAnswer | null) => balance?.backendResponse?.escenario;
 
 /** The cards that the customer has or can link to their account. */
 @Injectable()
 export class Wallet {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly club = inject(ClubCards);
+  private readonly clubCards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
-  /**
-   * True while the customer's data is being loaded again, and if that fails. It is then unknown whether they have a
-   * club card.
-   */
-  private readonly clubUnknown = signal(false);
+  /** The dictionary's switches that are on, one for each of the club's cards. */
+  readonly clubFeatures = computed(() =>
+    ['registro-clubkz-card', 'registro-clubkz-card-v2', 'registro-clubkz-puntos'].filter((card) => this.isOn(card)),
+  );
+  private readonly hasRewards = computed(
+    () =>
+      this.isOn('registro-clubkz-card') ||
+      (this.isOn('registro-clubkz-card-v2') && this.globalVars.enabledPuntos.rewards),
+  );
+  /** What the club says about the rewards card: 0 if the customer has none, undefined if it hasn't responded. */
+  private readonly scenario = computed(() => this.globalVars.person?.clubkzBalance?.backendResponse?.escenario);
+
+  /** Whether the club's programmes are loaded. Another page may have done that. */
+  private readonly programmesKnown = signal(this.globalVars.enabledPuntos.rewards);
+  private readonly loading = signal(true);
+  readonly clubState = computed(() => {
+    const known = this.programmesKnown() && (!this.hasRewards() || this.scenario() !== undefined);
+    if (known || !this.clubFeatures().length) return 'shown';
+    return this.loading() ? 'loading' : 'failed';
+  });
 
   readonly cards = computed<HeldCard[]>(() => {
     const { person, enabledPuntos } = this.globalVars;
-    const isOn = (feature: string) => this.translate.isActive(`activo-${feature}`);
     const { clubkzBalance: club, clubkzPuntosBalance: points, fax1, fax2 } = person ?? {};
-    const level = (scenarioOf(club) && club?.blueServiceResponse?.Level) || 'FAN';
+    const level = (this.scenario() && club?.blueServiceResponse?.Level) || 'FAN';
     const toLink = this.translate.instant('agregar-tarjeta-clubkz');
-    const clubCard = {
-      caption: 'tarjeta-kz-club',
-      number: club?.blueServiceResponse?.CardID,
-      text: toLink,
-      disabled: this.clubUnknown(),
-    };
+    const clubCard = { caption: 'tarjeta-kz-club', number: club?.blueServiceResponse?.CardID, text: toLink };
+    const isClubOn = (card: string) => this.clubState() === 'shown' && this.isOn(`registro-clubkz-${card}`);
 
     const cards: (HeldCard | '' | false | undefined)[] = [
       fax1 &&
-        isOn('kzvale') && {
+        this.isOn('kzvale') && {
           caption: 'socio-kz-vale',
           text: fax1,
           open: () => this.stack.push('KzValeEstadoDeCuentaPage'),
         },
       fax2 &&
-        isOn('estado-cuenta-razoz') && {
+        this.isOn('estado-cuenta-razoz') && {
           caption: 'tarjeta-kz-club',
           picture: 'assets/img/clubkz.svg',
           number: fax2,
           open: () => this.stack.push('EstadoCuentaV4Page', { legacy: true }),
         },
-      isOn('registro-clubkz-card') && {
+      isClubOn('card') && {
         ...clubCard,
         picture: this.translate.setting('imagen-tarjeta-clubkz-puntos'),
         open: () => this.openClub(() => this.stack.push('EstadoCuentaV4Page', { legacy: false })),
       },
-      isOn('registro-clubkz-card-v2') &&
+      isClubOn('card-v2') &&
         enabledPuntos.rewards && {
           ...clubCard,
           picture: this.translate.setting(`clubkz-rewards-nivel-${level}-tarjeta-frente`),
           open: () => this.openClub(() => this.stack.push('DatosClubkzRewardsPage')),
         },
-      isOn('registro-clubkz-puntos') &&
+      isClubOn('puntos') &&
         enabledPuntos.puntosKzVale && {
           caption: 'tarjeta-kz-club-puntos-kzvale',
           picture: this.translate.setting('imagen-tarjeta-clubkz-puntos-kzvale'),
@@ -90,23 +96,26 @@ export class Wallet {
     return cards.filter((card) => !!card);
   });
 
-  /** Loads which points programmes are on for this customer. If that fails, nothing changes. */
-  async readProgrammes(): Promise<void> {
-    const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags()).catch(() => undefined);
-    if (flags === undefined) return;
-    this.globalVars.enabledPuntos.puntosKzVale = flags?.enabled?.puntosKzVale ?? false;
-    this.globalVars.enabledPuntos.rewards = flags?.enabled?.rewards ?? false;
+  /** Loads the club's programmes and, if the club hasn't responded yet, the customer's cards. */
+  async loadClub(): Promise<void> {
+    this.loading.set(true);
+    try {
+      const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags());
+      const { puntosKzVale = false, rewards = false } = flags?.enabled ?? {};
+      Object.assign(this.globalVars.enabledPuntos, { puntosKzVale, rewards });
+      this.programmesKnown.set(true);
+      if (this.hasRewards() && this.scenario() === undefined) await this.clubCards.readPerson();
+    } catch {
+      // `clubState` is then "failed", unless the cards were already loaded.
+    }
+    this.loading.set(false);
   }
 
-  /**
-   * Offers a club card to a customer without one. If the club hasn't responded yet, loads the customer's data again.
-   */
-  async checkClub({ justSignedIn }: { justSignedIn: boolean }): Promise<void> {
-    const hasClub = ['card', 'card-v2'].some((card) => this.translate.isActive(`activo-registro-clubkz-${card}`));
-    if (!hasClub) return;
-    const scenario = scenarioOf(this.globalVars.person?.clubkzBalance);
-    if (scenario === undefined) return justSignedIn ? undefined : this.readPerson();
-    if (String(scenario) === '0') await this.offer('registrarme');
+  isWithoutCard(): boolean {
+    return String(this.scenario()) === '0';
+  }
+  private isOn(feature: string): boolean {
+    return this.translate.isActive(`activo-${feature}`);
   }
 
   private async openClub(open: () => unknown): Promise<void> {
@@ -114,12 +123,8 @@ export class Wallet {
     else await this.offer('registrarme');
   }
 
-  private async offer(type: 'registrarme' | 'registrarmeClubkzpuntos'): Promise<void> {
-    if ((await this.club.talk({ type })) === 'register') await this.stack.push('AgregarTarjetaClubKzPage');
-  }
-
-  private async readPerson(): Promise<void> {
-    this.clubUnknown.set(true);
-    if (await this.club.readPerson().catch(() => null)) this.clubUnknown.set(false);
+  /** Offers to link a card, or to register for a new one. */
+  async offer(type: 'registrarme' | 'registrarmeClubkzpuntos'): Promise<void> {
+    if ((await this.clubCards.talk({ type })) === 'register') await this.stack.push('AgregarTarjetaClubKzPage');
   }
 }
