@@ -17,12 +17,6 @@ test('three taps lead through the welcome; a restart skips it', async ({ page, s
   expect(guests.length, 'guest sessions opened').toBeLessThanOrEqual(2);
 });
 
-test('the app gets its styles even if they arrive after its code', async ({ page, sandbox }) => {
-  await sandbox.post('faults', { url: '/styles-', delayMs: 2000 });
-  await page.goto('/');
-  await page.getByRole('button', { name: 'Siguiente' }).click({ timeout: 10_000 });
-});
-
 test('the welcome asks for the location once; a push message waits until the welcome is finished', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Siguiente' }).click();

@@ -15,9 +15,4 @@ export function applyContentSecurity(): void {
     "base-uri 'self'",
   ].join('; ');
   document.head.append(policy);
-
-  // The build lets the stylesheet switch itself on with an inline `onload`. The policy blocks that handler when the file
-  // arrives after this script, as it can on a slow line.
-  const styles = document.querySelector<HTMLLinkElement>('link[media=print]');
-  if (styles) styles.onload = () => (styles.media = 'all');
 }

@@ -21,6 +21,11 @@ export class HandOver {
   private readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
 
+  constructor() {
+    // Loads the next pages while the customer looks at the cart.
+    this.navigation.prepare('ContinuarCompraV4Page', 'DatosEnvioV4Page', 'DatosEnvioMiembroV4Page');
+  }
+
   async openMenu(event: Event): Promise<void> {
     if (!(await this.unfinished.settle())) return;
     if (this.globalVars.logged) return this.goOn();
@@ -45,11 +50,8 @@ export class HandOver {
 
   private async comprarComoInvitado(): Promise<void> {
     const saved = await this.servers.ask(() => this.addresses.load());
-    if (saved && (saved.length || (await this.agregarDireccionInvitado()))) await this.goOn();
-  }
-
-  private async agregarDireccionInvitado(): Promise<boolean> {
-    const { data } = await this.navigation.openModal('DatosEnvioV4Page', { contacto: null });
-    return data?.close === false;
+    if (saved?.length) await this.goOn();
+    // The shipping page opens under the form, so that the cart doesn't show again in between
+    else if (saved) await this.navigation.openModal('DatosEnvioV4Page', { contacto: null, saved: () => this.goOn() });
   }
 }

@@ -96,6 +96,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
 
   ngOnInit(): void {
+    this.navigation.prepare('FormaPagoV4_1Page');
     void this.load();
   }
   ionViewWillEnter(): void {

@@ -12,6 +12,8 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 export interface ContactFormNavParams {
   /** The address to edit. Leave it out to add a new one. */
   contacto?: PersonContact | null;
+  /** Runs when the address is saved. The form stays open until it is done. */
+  saved?: () => Promise<unknown>;
 }
 
 declare module '@services/foundation/navigation' {
@@ -58,8 +60,9 @@ export class DatosEnvioV4Page implements OnInit {
   }
 
   protected async enviarContacto(): Promise<void> {
-    const { contacto } = this.params();
-    const contact = contactOf(this.form, contacto);
-    if (await this.addresses.save(contact, !contacto)) await this.page.close({ close: false });
+    const { contacto, saved } = this.params();
+    if (!(await this.addresses.save(contactOf(this.form, contacto), !contacto))) return;
+    await saved?.();
+    await this.page.close({ close: false });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -52,6 +52,7 @@ export class FormaPagoV4_1Page implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly failures = inject(Failures);
   private readonly keepTo = keepToOwnOrder();
+  private readonly navigation = inject(NavigationProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
   private readonly sessionEnd = inject(SessionEnd);
@@ -73,6 +74,7 @@ export class FormaPagoV4_1Page implements OnInit {
   ngOnInit(): void {
     this.choice.takeOver(this.params().cartItem);
     void this.choice.load().catch((failure) => this.giveUp(failure));
+    this.navigation.prepare('ResumenV4Page');
   }
   ionViewWillEnter(): void {
     this.keepTo(this.choice.order());

@@ -78,6 +78,7 @@ export class ResumenV4Page {
 
   constructor() {
     inject(PayuPaymentProvider);
+    this.navigation.prepare('ConfirmacionCompraV4Page');
   }
 
   ionViewWillEnter(): void {
