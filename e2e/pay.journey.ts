@@ -175,7 +175,7 @@ test("a guest who signs in during the checkout comes back to the account's own c
   await signIn(page, 'ana');
   await expect(page.locator('page-mi-cuenta')).toBeVisible();
   await device(page, 'back');
-  await expect(page.locator('page-carrito-v4').getByText('Tu carrito está vacío')).toBeVisible();
+  await expect(page.locator('page-carrito-v4')).toContainText('Tenis Brisa 3');
 });
 
 test('a member pays a part of the order with points', async ({ page, sandbox }) => {

@@ -77,8 +77,8 @@ export class FormaPagoV4_1Page implements OnInit {
     this.navigation.prepare('ResumenV4Page');
   }
   ionViewWillEnter(): void {
-    this.keepTo(this.choice.order());
-    if (this.wasLeft) void this.choice.refresh().then((open) => open || this.leave());
+    if (this.keepTo(this.choice.order()) && this.wasLeft)
+      void this.choice.refresh().then((open) => open || this.leave());
   }
   ionViewWillLeave(): void {
     this.wasLeft = true;
