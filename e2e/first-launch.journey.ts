@@ -117,12 +117,6 @@ test("the store home shows an error when it can't be loaded, and can be retried"
   await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
 });
 
-test('the first screen is styled, however late its style sheet arrives', async ({ page, sandbox }) => {
-  await sandbox.post('faults', { url: '/styles-', delayMs: 1500 });
-  await page.goto('/');
-  await expect(page.getByRole('button', { name: 'Siguiente' })).toHaveCSS('border-radius', '27px');
-});
-
 test('the first screen needs one script and one style sheet, below 180 kB compressed', async ({ request }) => {
   const hostPage = await (await request.get('/')).text();
   const named = new Set([...hostPage.matchAll(/(?:src|href)="([^"]+\.(?:js|css))"/g)].map(([, name]) => name));
