@@ -30,7 +30,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   baseURL: ({ server }, use) => use(server),
   page: async ({ page }, use) => {
     await page.addLocatorHandler(clubInvitation(page), (dialog) =>
-      dialog.getByRole('button', { name: 'Cancelar' }).click(),
+      dialog.getByRole('button', { name: 'Cancelar' }).dispatchEvent('click'),
     );
     await use(page);
   },

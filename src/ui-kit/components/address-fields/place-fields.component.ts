@@ -13,7 +13,6 @@ import {
 } from '@angular/core';
 import { ControlContainer, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { TranslateProvider } from '@services/foundation/translate';
 import type { PlaceControls } from '@services/shop/address-form';
 import { homeCountry } from '@services/shop/address';
 import { followPostalCode, type PostalPlace } from '@services/shop/postal-code';
@@ -46,7 +45,6 @@ export class PlaceFieldsComponent implements OnInit {
   private readonly form = inject(FormGroupDirective);
   private readonly injector = inject(Injector);
   private readonly lifetime = inject(DestroyRef);
-  private readonly translate = inject(TranslateProvider);
 
   protected place: Signal<PostalPlace | null> = signal(null);
   protected readonly countries = signal<string[]>([]);
@@ -81,9 +79,5 @@ export class PlaceFieldsComponent implements OnInit {
 
   private get controls(): PlaceControls {
     return this.form.control.controls as unknown as PlaceControls;
-  }
-
-  protected name(key: string): string {
-    return this.translate.instant(key) + (this.marked() ? '*' : '');
   }
 }
