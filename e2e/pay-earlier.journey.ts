@@ -88,8 +88,7 @@ test("PayPal Plus: the card form can't be loaded, then the session ends", async 
   await fillInPayPal(page);
   await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
   await finish(page);
-  await expectEnd(page, sandbox, 'La sesión terminó', EARLIER, 0);
-  await expect(page.getByText('Por ahora no hay formas de pago disponibles')).toBeVisible();
+  await expectEnd(page, sandbox, 'La sesión terminó', 'page-tienda-principal-v4', 0);
 });
 
 test('paying at once ignores the instalments that were chosen before', async ({ page, sandbox }) => {

@@ -208,6 +208,7 @@ test('what another device adds while the summary is open gets its delivery addre
   await addElsewhere(sandbox, '00007-001-U');
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido cambió', SHIPPING, 0);
+  await expect(page.locator(PAYMENT)).toHaveCount(0);
   await page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' }).click();
   await WAYS['a voucher'].fillIn(page);
   await goOn(page);
