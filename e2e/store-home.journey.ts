@@ -65,6 +65,17 @@ test('a push message opens a product of the other chain; back leads to the home 
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
 
+test('a link that has to wait leaves the user in the store that they choose meanwhile', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: 'diccionario', delayMs: 4000 });
+  await page.reload();
+  const settings = page.waitForResponse(/diccionario/);
+  await device(page, 'openLink', `appkz://link?action=1&store_id=${KZSTREET}`);
+  await chooseChain(page, 'quenforta');
+  await settings;
+  await page.waitForTimeout(1000);
+  await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+});
+
 test('a link can switch the chain; links with an unknown chain or an unsafe URL are refused', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   await device(page, 'openLink', 'appkz://link?action=1&store_id=abc');

@@ -35,11 +35,16 @@ export class DeepLinkRouting {
 
   private async follow(link: string): Promise<void> {
     if ((await this.storage.get('bienvenida')) !== true) return;
+    const { storeId } = this.globalVars;
     if (!this.globalVars.hideAnimateContent) {
       await firstValueFrom(race(this.splash.listenLoadContent, timer(LONGEST_WAIT_FOR_CONTENT)));
     }
     // Check this only now: `qrActivo` comes from the dictionary, which may arrive after the link that started the app.
-    if (this.globalVars.qrActivo) await this.routingDeepLink(new URL(link).searchParams);
+    if (!this.globalVars.qrActivo) return;
+    const query = new URL(link).searchParams;
+    // If the user has chosen a store in the meantime, they stay there.
+    const hasChosen = this.globalVars.storeId !== storeId;
+    if (!hasChosen || query.get('action') !== ACTION_GO_TO_STORE) await this.routingDeepLink(query);
   }
 
   private async routingDeepLink(query: URLSearchParams): Promise<void> {
