@@ -32,7 +32,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
 }
 
 /** Changes the current user's cart on the server, as if they used another device. */
-async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<void> {
+async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<unknown> {
   const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
   const { wctoken, personalizationid } = headers;
   const changed = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/${path}`, {
@@ -41,11 +41,17 @@ async function changeElsewhere(sandbox: Sandbox, path: string, body: object, met
     body: JSON.stringify(body),
   });
   expect(changed.ok).toBe(true);
+  return changed.json();
 }
 export const applyCodeElsewhere = (sandbox: Sandbox, promoCode: string) =>
   changeElsewhere(sandbox, 'cart/@self/assigned_promotion_code', { promoCode });
-export const addElsewhere = (sandbox: Sandbox, partNumber: string) =>
-  changeElsewhere(sandbox, 'cart', { orderItem: [{ partNumber, quantity: 1 }] });
+/** Adds one piece. Returns the id of the line. */
+export async function addElsewhere(sandbox: Sandbox, partNumber: string): Promise<string> {
+  const added = await changeElsewhere(sandbox, 'cart', { orderItem: [{ partNumber, quantity: 1 }] });
+  return (added as { orderItem: { orderItemId: string }[] }).orderItem[0].orderItemId;
+}
+export const removeElsewhere = (sandbox: Sandbox, orderItemId: string) =>
+  changeElsewhere(sandbox, 'cart/@self/delete_order_item', { orderItemId }, 'PUT');
 export async function payInCashElsewhere(sandbox: Sandbox): Promise<void> {
   const lines = 'cart/@self/payment_instruction';
   await changeElsewhere(sandbox, lines, {}, 'DELETE');

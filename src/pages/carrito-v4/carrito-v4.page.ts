@@ -56,7 +56,7 @@ export class CarritoV4Page {
   protected readonly title = computed(
     () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.content.order())})`,
   );
-  protected readonly reload = () => this.content.load();
+  protected readonly reload = () => this.content.load(true);
   /** Whether a line was changed on the page for editing it. */
   private changed = false;
 
@@ -71,6 +71,11 @@ export class CarritoV4Page {
   /** Electronics have no sizes to choose from, and a product that isn't available can't be exchanged. */
   protected canEdit(line: OrderItem): boolean {
     return isAvailable(line) && !line.catalogEntryView?.productoElectronico;
+  }
+
+  /** There are no longer as many pieces as the line has. */
+  protected isSoldOut({ orderItemInventoryStatus: status }: OrderItem): boolean {
+    return !!status && status !== 'Available';
   }
 
   protected async eliminar(line: OrderItem): Promise<void> {

@@ -64,11 +64,11 @@ export class CartContent {
 
   /**
    * Loads the cart and shows it. If that fails, the page shows its error state. If it still shows a cart, or if the
-   * server gave a reason, an alert appears too.
+   * server gave a reason, an alert appears too. A cart that is empty on the phone is loaded only with `anyway`.
    */
-  async load(): Promise<void> {
+  async load(anyway = false): Promise<void> {
     try {
-      await this.read();
+      await this.read(anyway);
     } catch (failure) {
       this.failed.set(true);
       if (await this.sessionEnd.handle(failure)) return;
@@ -102,7 +102,7 @@ export class CartContent {
     return changed;
   }
 
-  private async read(): Promise<void> {
+  private async read(anyway = false): Promise<void> {
     const reading = (this.latest = Symbol());
     const isLatest = () => this.latest === reading && !this.lifetime.destroyed;
     const owner = (this.requestedFor = this.owner());
@@ -111,7 +111,7 @@ export class CartContent {
     try {
       const known = await this.cart.known();
       if (known) await this.makeReady(known.orderId);
-      const order = known === null ? null : await this.cart.read(undefined, true);
+      const order = known === null && !anyway ? null : await this.cart.read(undefined, true);
       if (!isLatest()) return;
       this.shownFor.set(owner);
       if (order) void this.lookUp(order);

@@ -6,7 +6,6 @@ import type { PersonContact } from '@services/api/records/address';
 import type { Order } from '@services/api/records/cart';
 import type { UserIdentity } from '@services/api/records/person';
 import { getErrorKeyCommerce } from '@services/api/errors';
-import { ApiCommerceProvider } from '@services/api/commerce';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
@@ -32,7 +31,7 @@ import { ProgresoCompraComponent } from '@ui-kit/components/progreso-compra/prog
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { PersonFormatPipe } from '@ui-kit/pipes/person-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { catchError, firstValueFrom, type Observable, of, switchMap, throwError } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 
 declare module '@services/foundation/navigation' {
   interface PageParams {
@@ -65,7 +64,6 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly commerce = inject(ApiCommerceProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly keepTo = keepToOwnOrder();
@@ -106,7 +104,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   protected async load(): Promise<void> {
     this.state.set('loading');
     try {
-      const [order] = await Promise.all([firstValueFrom(this.api.getCart()), this.addresses.load()]);
+      const [order] = await Promise.all([this.cart.read(this.storeId), this.addresses.load()]);
+      if (!order) return void this.page.back();
       this.order.set(order);
       this.offer();
       this.state.set('shown');
@@ -163,11 +162,12 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       if (!this.globalVars.logged) void this.registerGuest().catch(() => undefined);
       return this.sendTo(address.addressId!);
     });
+    if (order === undefined) return void this.cart.updateCountItems(this.storeId);
     if (order === CANT_DELIVER) {
-      await this.alerts.accept('', this.translate.instant(`error-msj-${CANT_DELIVER}`));
-      return void this.page.back();
+      void this.cart.updateCountItems(this.storeId); // so that the cart shows which product is missing
+      await this.alerts.accept('', this.translate.instant(`error-msj-${CANT_DELIVER}`), 'regresar-al-carrito');
     }
-    if (!order) return void this.cart.updateCountItems();
+    if (order === CANT_DELIVER || !order) return void this.page.back();
     this.order.set(order);
     await this.cart.keep(order, this.storeId);
     if (this.params().returns) await this.page.back();
@@ -176,23 +176,18 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   /**
    * Sets the address for every line of the cart. Reads the cart first, because another device may have changed it.
-   * Returns the order, or `CANT_DELIVER`.
+   * Returns the order, `CANT_DELIVER`, or null if the cart is empty now.
    */
-  private sendTo(addressId: string): Observable<Order | typeof CANT_DELIVER> {
+  private async sendTo(addressId: string): Promise<Order | typeof CANT_DELIVER | null> {
     const { storeId } = this;
+    const cart = await this.cart.read(storeId);
+    if (!cart) return null;
     const shipModeId = this.translate.instant(`shipModeId-${storeId}`);
-    return this.commerce.getCart(storeId).pipe(
-      switchMap((order) => {
-        const lines = order?.orderItem ?? [];
-        const orderItem = lines.map(({ orderItemId }) => ({ addressId, orderItemId, shipModeId }));
-        return this.api.updateOrderShippingInfo({ orderItem }, storeId);
-      }),
-      catchError((failure) =>
-        getErrorKeyCommerce(failure)?.includes(CANT_DELIVER)
-          ? of<typeof CANT_DELIVER>(CANT_DELIVER)
-          : throwError(() => failure),
-      ),
-    );
+    const orderItem = cart.orderItem!.map(({ orderItemId }) => ({ addressId, orderItemId, shipModeId }));
+    return firstValueFrom(this.api.updateOrderShippingInfo({ orderItem }, storeId)).catch((failure) => {
+      if (getErrorKeyCommerce(failure)?.includes(CANT_DELIVER)) return CANT_DELIVER;
+      throw failure;
+    });
   }
 
   /** Tells the web services that this guest is buying. */

@@ -50,9 +50,13 @@ export class SimpleAlertProvider {
     return role === SIMPLE_ALERT_OK ? (data?.values as { text: string }).text : null;
   }
 
-  /** Shows a message. Resolves when the user has closed it. */
-  async accept(title: string, message: string): Promise<void> {
-    await this.show({ header: title, message, buttons: this.choice('aceptar').slice(0, 1) });
+  /**
+   * Shows a message. Resolves when the user has closed it. A `button`, a dictionary key, says what happens next. Such a
+   * message doesn't close without it.
+   */
+  async accept(title: string, message: string, button?: string): Promise<void> {
+    const buttons = this.choice(button ?? 'aceptar').slice(0, 1);
+    await this.show({ header: title, message, buttons, backdropDismiss: !button });
   }
 
   /** Asks the user to choose one of two options, given as dictionary keys. Returns true for the first one. */
