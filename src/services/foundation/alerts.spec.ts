@@ -46,9 +46,11 @@ it('does not show a message twice at the same time', async () => {
   const closed = [alerts.accept('Tienda', 'No hay'), alerts.accept('Tienda', 'No hay')];
   const alert = await shown();
   expect(document.querySelectorAll('ion-alert')).toHaveLength(1);
-  await alert.dismiss();
-  await Promise.all(closed);
+  const fading = alert.onWillDismiss();
+  void alert.dismiss();
+  await fading;
   const again = alerts.accept('Tienda', 'No hay');
+  await Promise.all(closed);
   await (await shown()).dismiss();
   await again;
 });

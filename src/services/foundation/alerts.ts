@@ -77,15 +77,19 @@ export class SimpleAlertProvider {
     const words = JSON.stringify([options.header, options.message]);
     const before = this.openAlerts.get(words);
     if (before) return before.then(() => ({ role: null }));
-    const shown = this.present(options).finally(() => this.openAlerts.delete(words));
+    const forget = () => this.openAlerts.delete(words);
+    const shown = this.present(options, forget);
+    shown.catch(forget);
     this.openAlerts.set(words, shown);
     return shown;
   }
 
-  private async present(options: Options) {
+  private async present(options: Options, closing: () => void) {
     // Without a title, screen readers use the message as the alert's name
     const htmlAttributes = options.header ? {} : { 'aria-label': String(options.message) };
     const alert = await this.controller.create({ ...options, htmlAttributes });
+    // Not when it has closed: while it fades out, the same message can be due again.
+    alert.addEventListener('ionAlertWillDismiss', closing);
     await alert.present();
     const { role, data } = await alert.onDidDismiss();
     return { role: options.buttons.some((button) => button.role === role) ? role! : null, data };
