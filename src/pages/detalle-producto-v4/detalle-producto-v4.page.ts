@@ -67,7 +67,7 @@ export class DetalleProductoV4Page implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly page = thisPage();
   private readonly translate = inject(TranslateProvider);
-  protected readonly chain = inject(ChainProvider);
+  private readonly chain = inject(ChainProvider);
   protected readonly detail = inject(ProductDetail);
   protected readonly heart = inject(Heart);
 

@@ -31,7 +31,9 @@ import { catchError, from, map, of, throwError } from 'rxjs';
     SafeHtmlPipe,
     TranslatePipe,
   ],
-  template: `<page-header><img heading class="logo" src="assets/img/clubkz.svg" alt="club kz" /></page-header>
+  template: `<page-header
+      ><h1><img class="logo" src="assets/img/clubkz.svg" alt="club kz" /></h1
+    ></page-header>
     <ion-content>
       <ion-refresher [reload]="reload" />
       <div class="page">

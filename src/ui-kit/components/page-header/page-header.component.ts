@@ -10,8 +10,8 @@ import { IconComponent } from '../icon/icon.component';
 
 /**
  * The bar at the top of a page. On the left it has the menu on the first page of a tab, "Cerrar" on a modal, and
- * otherwise a back button that does the same as the phone's own. The chain's `logo`, or content with the attribute
- * `heading`, replaces the title. Other content goes to the right.
+ * otherwise a back button that does the same as the phone's own. The chain's `logo`, or an `<h1>` of the page, replaces
+ * the title. Other content goes to the right.
  */
 @Component({
   selector: 'page-header',
@@ -31,13 +31,15 @@ import { IconComponent } from '../icon/icon.component';
         <span></span>
       }
     }
-    <h1>
+    <ng-content select="h1">
       @if (logo()) {
-        <img class="logo" [src]="chain()?.logo" [alt]="chain()?.name" />
+        <h1><img class="logo" [src]="chain()?.logo" [alt]="chain()?.name" /></h1>
+      } @else if (title()) {
+        <h1>{{ title() }}</h1>
       } @else {
-        {{ title() }}<ng-content select="[heading]" />
+        <span></span>
       }
-    </h1>
+    </ng-content>
     <span class="group">
       <ng-content />
       @if (withMenu()) {
