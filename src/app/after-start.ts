@@ -21,6 +21,7 @@ import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { interval, take } from 'rxjs';
 import { DeepLinkRouting } from './deep-links';
 import { keepDoubleTapsTogether } from './double-taps';
+import { guideFocus } from './focus';
 import { PushRouting } from './push-routing';
 import { SessionRestore } from './session';
 import { MenuItems } from './side-menu/menu-items';
@@ -115,6 +116,7 @@ export class AfterStart {
       this.step('back button', () => void (this.backButton.usual = (page) => this.goBack(page))),
       this.step('links in content', () => this.openLink.listenClick()),
       this.step('double taps', () => keepDoubleTapsTogether()),
+      this.step('focus', () => guideFocus()),
       this.step('marketing', () => this.pushRouting.initSalesforceMC()),
       this.step('deep links', () => this.deepLinks.subscribeRoutes()),
       this.step('geofences', () => {

@@ -5,7 +5,7 @@ import { fromEvent } from 'rxjs';
 type Handler = () => unknown;
 type BackButtonEvent = CustomEvent<{ register(priority: number, handler: Handler): void }>;
 
-const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
+export const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
 /** A higher priority than the framework's own handlers, which close overlays. */
 const FIRST = 101;
 
@@ -22,7 +22,7 @@ const withTimeLimit = (work: unknown) =>
 export const isShown = (element: Element) => element.isConnected && !element.closest('.ion-page-hidden, .no-display');
 
 /** Returns the visible page, if there is one. */
-function pageInView(within: ParentNode): Element | undefined {
+export function pageInView(within: ParentNode): Element | undefined {
   return [...within.querySelectorAll('.ion-page')].filter(isShown).at(-1);
 }
 

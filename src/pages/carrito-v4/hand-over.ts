@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { TranslateProvider } from '@services/foundation/translate';
 import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { AddressBook } from '@services/shop/address-book';
 import { PointsProgrammes } from '@services/shop/points-programmes';
@@ -18,7 +17,6 @@ export class HandOver {
   private readonly points = inject(PointsProgrammes);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
-  private readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
 
   constructor() {
@@ -29,8 +27,7 @@ export class HandOver {
   async openMenu(event: Event): Promise<void> {
     if (!(await this.unfinished.settle())) return;
     if (this.globalVars.logged) return this.goOn();
-    const label = this.translate.instant('como-quieres-continuar-tu-compra');
-    const options = { event, label, cssClass: 'continuar-compra' };
+    const options = { event, cssClass: 'continuar-compra' };
     const { data } = await this.navigation.openPopover('ContinuarCompraV4Page', undefined, options);
     if (data === 'mi-cuenta') await this.entrarCuenta();
     if (data === 'invitado') await this.comprarComoInvitado();

@@ -87,8 +87,7 @@ export class MiCuentaPage implements OnInit {
   }
 
   protected async openMenu(event: Event): Promise<void> {
-    const label = this.translate.instant('mi-cuenta');
-    const { data } = await this.navigation.openPopover('MenuConfiguracionPage', undefined, { event, label });
+    const { data } = await this.navigation.openPopover('MenuConfiguracionPage', undefined, { event });
     switch (data) {
       case 'editar-info':
         return void this.stack.push('EditarInformacionPersonalPage');

@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
   imports: [IconComponent, TranslatePipe],
   template: `<header class="bar header choosing">
     <span class="group">
-      <button class="tap" aria-label="Menú" (click)="menu.open(button)" #button><app-icon name="menu" /></button>
+      <button class="tap" aria-label="Menú" (click)="menu.open()"><app-icon name="menu" /></button>
       @if (isAndroid) {
         <button class="tap" [attr.aria-label]="'cancelar' | translate" (click)="cancelled.emit()">
           <app-icon name="close" />

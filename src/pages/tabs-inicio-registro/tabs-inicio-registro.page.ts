@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
@@ -23,6 +23,7 @@ import { LogInEvents } from './log-in-events';
 export class TabsInicioRegistroPage {
   private readonly events = inject(LogInEvents);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly page = thisPage();
   private readonly stack = inject(PageStack);
   private readonly tabs = viewChild.required(SlidesDirective);
@@ -39,7 +40,11 @@ export class TabsInicioRegistroPage {
     page.pipe(takeUntilDestroyed()).subscribe(([name, params]) => {
       if (this.inView) void this.stack.push(name, params as never);
     });
-    tab.pipe(takeUntilDestroyed()).subscribe((index) => this.tabs().show(index));
+    tab.pipe(takeUntilDestroyed()).subscribe((index) => {
+      this.tabs().show(index);
+      // The pressed button can't keep the focus, because the other tab covers it.
+      this.host.querySelectorAll<HTMLElement>('[role=tab]')[index]?.focus({ preventScroll: true });
+    });
   }
 
   async ionViewDidEnter(): Promise<void> {

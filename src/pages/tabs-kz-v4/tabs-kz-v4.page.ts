@@ -79,7 +79,6 @@ export class TabsKzV4Page implements OnDestroy {
     const { data } = await this.navigation.openPopover('CambioTiendaV4Page', undefined, {
       cssClass: 'cambio-tienda',
       event,
-      label: 'Cambiar tienda',
     });
     if (!data) return;
     this.chain.switchTo(data);

@@ -99,8 +99,6 @@ export interface OverlayOptions {
   backdropDismiss?: boolean;
   /** The tap event. The popover opens next to it. */
   event?: Event;
-  /** The name of a popover for screen readers. */
-  label?: string;
   /** Height of a bottom sheet as a share of the screen; "auto" fits the sheet to its content. */
   sheet?: number | 'auto';
   /** False to open and close without an animation. */
@@ -381,9 +379,8 @@ export class NavigationProvider {
     const popover = await this.opening.once(name, async () => {
       const target = await this.resolve(name, params);
       if (!target) return undefined;
-      const { sheet: _, label, ...rest } = options;
-      const htmlAttributes = { role: 'dialog', 'aria-label': label };
-      const popover = await this.popovers.create({ ...target, htmlAttributes, ...rest });
+      const { sheet: _, ...rest } = options;
+      const popover = await this.popovers.create({ ...target, htmlAttributes: { role: 'dialog' }, ...rest });
       await popover.present();
       return popover;
     });

@@ -58,11 +58,8 @@ export class PopoverController {
 export class SideMenu {
   private readonly menu = inject(MenuController);
 
-  /** Opens the menu. When it closes, the focus returns to `button`, so that keyboard users can continue there. */
-  async open(button: HTMLElement): Promise<void> {
-    await this.menu.open('menu-principal');
-    const returnFocus = () => document.activeElement === document.body && button.focus({ preventScroll: true });
-    (await this.menu.get('menu-principal'))?.addEventListener('ionDidClose', returnFocus, { once: true });
+  open(): Promise<boolean> {
+    return this.menu.open('menu-principal');
   }
 
   /**

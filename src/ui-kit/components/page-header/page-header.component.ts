@@ -19,7 +19,7 @@ import { IconComponent } from '../icon/icon.component';
   template: `<header class="bar header">
     @switch (left()) {
       @case ('menu') {
-        <button class="tap" aria-label="Menú" (click)="menu.open(button)" #button><app-icon name="menu" /></button>
+        <button class="tap" aria-label="Menú" (click)="menu.open()"><app-icon name="menu" /></button>
       }
       @case ('close') {
         <button class="link" (click)="back()">{{ 'cerrar' | translate }}</button>
@@ -43,7 +43,7 @@ import { IconComponent } from '../icon/icon.component';
     <span class="group">
       <ng-content />
       @if (withMenu()) {
-        <button class="tap" aria-label="Menú" (click)="menu.open(button)" #button><app-icon name="menu" /></button>
+        <button class="tap" aria-label="Menú" (click)="menu.open()"><app-icon name="menu" /></button>
       }
     </span>
   </header>`,
