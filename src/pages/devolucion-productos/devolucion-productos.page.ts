@@ -12,6 +12,7 @@ import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
 import { catalogueOperations, idsOnline } from '@services/shop/catalogue';
 import { Servers } from '@services/shop/servers';
+import { FieldErrorComponent } from '@ui-kit/components/field-error/field-error.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -39,6 +40,7 @@ declare module '@services/foundation/navigation' {
   imports: [
     IonContent,
     ButtonSelectorDirective,
+    FieldErrorComponent,
     IconComponent,
     LoadStateComponent,
     PageHeaderComponent,

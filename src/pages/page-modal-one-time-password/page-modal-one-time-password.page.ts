@@ -7,7 +7,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
 import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
-import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { FieldErrorComponent } from '@ui-kit/components/field-error/field-error.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -31,7 +31,7 @@ const SIZE = 6;
 /** Asks for the code that was sent to the customer's phone, and registers them as a member of the club with it. */
 @Component({
   selector: 'page-page-modal-one-time-password',
-  imports: [IonContent, IconComponent, PageHeaderComponent, SafeHtmlPipe, TranslatePipe],
+  imports: [FieldErrorComponent, IonContent, PageHeaderComponent, SafeHtmlPipe, TranslatePipe],
   template: `<page-header [title]="'validacion-celular' | translate" />
     <ion-content>
       <p class="intro" id="enviamos">{{ 'hemos-enviado-codigo-celular' | translate }}</p>
@@ -44,7 +44,6 @@ const SIZE = 6;
               autocomplete="one-time-code"
               autocapitalize="characters"
               aria-labelledby="enviamos"
-              [attr.aria-invalid]="!!refusal()"
               [value]="code()"
               (input)="otp(field)"
               #field
@@ -54,7 +53,7 @@ const SIZE = 6;
             }
           </span>
           @if (refusal(); as text) {
-            <em><app-icon name="alert" small /> {{ text }}</em>
+            <em field-error role="alert">{{ text }}</em>
           }
         </div>
         <p class="sub wait" [innerHTML]="waitText() | safeHtml"></p>

@@ -6,6 +6,7 @@ import { PointsProgrammes } from '@services/shop/points-programmes';
 import { BlockCopyPasteDirective } from '../../directives/block-copy-paste.directive';
 import { TwoDigitDecimalNumberDirective } from '../../directives/two-digit-decimal-number.directive';
 import { TranslatePipe } from '../../pipes/translate.pipe';
+import { FieldErrorComponent } from '../field-error/field-error.component';
 import { IconComponent } from '../icon/icon.component';
 import { PointsEarnedComponent } from '../points-earned/points-earned.component';
 
@@ -14,6 +15,7 @@ import { PointsEarnedComponent } from '../points-earned/points-earned.component'
   selector: 'checkout-clubkz-puntos',
   imports: [
     BlockCopyPasteDirective,
+    FieldErrorComponent,
     IconComponent,
     PointsEarnedComponent,
     TranslatePipe,

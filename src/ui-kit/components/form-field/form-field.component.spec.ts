@@ -20,9 +20,14 @@ class TestForm {
 it('shows the message of the current error, and none for a valid value', async () => {
   const fixture = TestBed.createComponent(TestForm);
   const { name } = fixture.componentInstance.form.controls;
+  const element = fixture.nativeElement as HTMLElement;
+  const field = element.querySelector('input')!;
   const reason = async () => {
     await fixture.whenStable();
-    return (fixture.nativeElement as HTMLElement).querySelector('em')?.textContent;
+    const message = element.querySelector('em');
+    expect(field.getAttribute('aria-invalid')).toBe(message && 'true');
+    expect(field.getAttribute('aria-describedby')).toBe(message && message.id);
+    return message?.textContent;
   };
   expect(await reason()).toBeUndefined();
   name.setValue('Li'); // filled in by the page

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, contentChild, effect, input, sig
 import { NgControl } from '@angular/forms';
 import { debounceTime, merge } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
-import { IconComponent } from '../icon/icon.component';
+import { FieldErrorComponent } from '../field-error/field-error.component';
 
 /** Dictionary keys of the messages for common errors, by the name of the error. */
 const REASONS: Record<string, string> = {
@@ -21,7 +21,7 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
  */
 @Component({
   selector: 'form-field',
-  imports: [IconComponent, TranslatePipe],
+  imports: [FieldErrorComponent, TranslatePipe],
   template: `<div class="field" [class.wrong]="reason()">
     <!-- eslint-disable-next-line @angular-eslint/template/label-has-associated-control -- the page adds the input -->
     <label>
@@ -34,7 +34,7 @@ const OTHER_REASON = 'el-campo-contiene-caracteres-no-permitidos';
       <ng-content />
     </label>
     @if (reason(); as text) {
-      <em role="alert"><app-icon name="alert" small />{{ text | translate }}</em>
+      <em field-error role="alert">{{ text | translate }}</em>
     }
     @if (hint()) {
       <small>{{ hint() | translate }}</small>

@@ -4,6 +4,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { cardExpiry } from '@services/foundation/values';
 import { DATE_FORMAT_YMD, formatDate } from '../../formats';
 import { TranslatePipe } from '../../pipes/translate.pipe';
+import { FieldErrorComponent } from '../field-error/field-error.component';
 import { IconComponent } from '../icon/icon.component';
 import { type PickerItem, Pickers } from '../picker/pickers';
 
@@ -20,7 +21,7 @@ type Value = PickerItem['value'];
  */
 @Component({
   selector: 'pick',
-  imports: [IconComponent, TranslatePipe],
+  imports: [FieldErrorComponent, IconComponent, TranslatePipe],
   template: `<button
       type="button"
       class="pick"
@@ -40,7 +41,7 @@ type Value = PickerItem['value'];
       <app-icon name="down" small />
     </button>
     @if (isMissing()) {
-      <em role="alert"><app-icon name="alert" small />{{ 'campo-requerido' | translate }}</em>
+      <em field-error role="alert">{{ 'campo-requerido' | translate }}</em>
     }`,
   styles: `
     :host {
