@@ -55,7 +55,9 @@ test('the search says when there are no suggestions; a tap outside closes it', a
 
 test('a slider can be dragged with the mouse without opening an entry', async ({ page }) => {
   const strip = page.locator('slider-multiple [mouse-drag]').first();
-  const place = (await strip.getByRole('button').first().boundingBox())!;
+  const first = strip.getByRole('button').first();
+  await first.hover(); // once the page has stopped moving
+  const place = (await first.boundingBox())!;
   await page.mouse.move(place.x + 150, place.y + 40);
   await page.mouse.down();
   await page.mouse.move(place.x + 20, place.y + 40, { steps: 5 });
