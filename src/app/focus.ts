@@ -11,8 +11,8 @@ const CONTROLS = 'a, button, input, select, textarea, [tabindex="0"]';
 
 interface Press {
   button: HTMLElement;
-  /** Pressed with a key, not with a finger. */
-  byKey: boolean;
+  /** It had a focus ring then, as only users of a keyboard see it. */
+  withRing: boolean;
 }
 
 /**
@@ -25,20 +25,20 @@ export function guideFocus(): void {
   let lastPress: Press | undefined;
   const lastPressOn = new WeakMap<Element, Press>();
 
-  const notePress = (event: MouseEvent) => {
-    const button = (event.target as Element).closest<HTMLElement>('a, button');
-    lastPress = button ? { button, byKey: !event.detail } : undefined;
+  const notePress = ({ target }: Event) => {
+    const button = (target as Element).closest<HTMLElement>('a, button');
+    lastPress = button ? { button, withRing: button.matches(':focus-visible') } : undefined;
     const page = button?.closest('.ion-page');
     if (page && lastPress) lastPressOn.set(page, lastPress);
   };
 
-  /** Moves a lost focus to the button that was pressed last on the page in view or, if there is none, to its heading. */
+  /** Moves a lost focus to the button that was pressed last on the page in view, or else to the page's heading. */
   const findFocus = () => {
     const focused = document.activeElement;
     const page = pageInView(topOverlay() ?? document);
     if (!page || (focused && focused !== document.body && isShown(focused))) return;
     const press = lastPressOn.get(page);
-    if (press && takesFocus(press.button, press.byKey)) return;
+    if (press && takesFocus(press.button, press.withRing)) return;
     const heading = headingOf(page);
     if (!heading) return;
     heading.tabIndex = -1;
