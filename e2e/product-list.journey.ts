@@ -80,7 +80,7 @@ test('filters apply to all pages of the list; applying them unchanged changes no
   await expect(filters.getByRole('checkbox').locator('visible=true').last()).toBeInViewport({ ratio: 1 });
   await filters.getByRole('button', { name: 'Promociones' }).click();
   await filters.getByRole('button', { name: 'Color' }).click();
-  await filters.getByRole('checkbox').locator('visible=true').first().check();
+  await filters.getByRole('checkbox', { name: 'Negro' }).check({ timeout: 5000 });
   await filters.getByRole('button', { name: 'Lo nuevo' }).click();
   const narrowed = await apply();
   expect(narrowed.getAll('facet')).toEqual([expect.stringContaining('ads_color')]);
