@@ -17,7 +17,11 @@ const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Secciones' }).getByRole('button', { name });
 const history = (page: Page) => page.locator('page-orders block-noticias');
 
-const openMenu = (page: Page) => page.getByRole('button', { name: 'Menú' }).locator('visible=true').click();
+async function openMenu(page: Page): Promise<void> {
+  const menu = page.getByRole('button', { name: 'Menú' }).locator('visible=true');
+  await expect(menu).toHaveCount(1); // while the page changes, there are two
+  await menu.click();
+}
 async function openHistory(page: Page): Promise<void> {
   await openMenu(page);
   await page.locator('side-menu').getByText('Ver mi cuenta').click();
