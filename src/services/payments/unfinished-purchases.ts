@@ -108,7 +108,8 @@ export class UnfinishedPurchases {
   /** Tells the gateway's servers that the order was placed. If that fails, `settle` tries again another time. */
   private async report(purchase: Purchase): Promise<void> {
     try {
-      await this.ways.gatewayOf(purchase.paymentMethod)?.report?.(purchase);
+      // Without a reference nothing was paid here, for example because the order was paid on another device.
+      if (purchase.reference) await this.ways.gatewayOf(purchase.paymentMethod)?.report?.(purchase);
       await this.purchases.remove(purchase.orderId);
     } catch (failure) {
       this.log.warn('UnfinishedPurchases', 'report', failure);
