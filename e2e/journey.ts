@@ -75,12 +75,16 @@ export async function chooseChain(page: Page, chain: 'quenforta' | 'kzstreet'): 
 
 /** Signs in a sample customer. The sign-in modal must be open. */
 export async function signIn(page: Page, name: string): Promise<void> {
+  await beginSignIn(page, name);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+/** Like `signIn`, without waiting for the end. */
+export async function beginSignIn(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Ya tengo una cuenta' }).click();
   const form = page.locator('page-inicio-sesion');
   await form.getByRole('textbox', { name: 'Correo electrónico' }).fill(`${name}@quenforta.example`);
   await form.getByRole('textbox', { name: 'Contraseña' }).fill('Muestra1');
   await form.getByRole('button', { name: 'Entrar', exact: true }).click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
 /** Opens a shoe of kzstreet by a push message and adds it to the cart. */

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import {
   addShoeOfKzstreet,
+  beginSignIn,
   chooseChain,
   device,
   expect,
@@ -104,4 +105,35 @@ test('what guests have in their carts goes along when they sign in, in both chai
   await tab(page, 'Cambiar tienda').click();
   await page.locator('page-cambio-tienda-v4').getByRole('button', { name: 'quenforta' }).click();
   await expect(page.getByRole('button', { name: 'Carrito, 2 artículos' })).toBeVisible();
+});
+
+test('guests keep their cart if the app is closed while they sign in', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await addShoeOfKzstreet(page);
+  await page.getByRole('button', { name: 'Seguir comprando' }).click();
+  const reopen = async () => {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'kzstreet' }).click();
+    await expect(page.getByRole('button', { name: 'Carrito, 1 artículo' })).toBeVisible();
+  };
+  const isSignedIn = async () =>
+    (await sandbox.requests('/cart/@self')).at(-1)!.headers['wctoken'].startsWith('member');
+
+  await reopen();
+  // First while the customer data is on its way, then while the lines are.
+  for (const [method, url, signedIn] of [
+    ['GET', '/person/@self', false],
+    ['POST', '/store/715839934/cart', true],
+  ] as const) {
+    const sent = async () => (await sandbox.requests(url)).filter((request) => request.method === method).length;
+    const before = await sent();
+    await sandbox.post('faults', { method, url, delayMs: 5000, drop: true });
+    await openMenu(page);
+    await page.locator('side-menu').getByText('Ver mi cuenta').click();
+    await beginSignIn(page, 'beto');
+    await expect.poll(sent).toBeGreaterThan(before);
+    await reopen();
+    expect(await isSignedIn()).toBe(signedIn);
+  }
 });

@@ -15,6 +15,7 @@ import { preloadOverlays } from '@services/foundation/overlays';
 import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
+import { GuestCarts } from '@services/shop/guest-carts';
 import { LastPayoff } from '@services/shop/last-payoff';
 import { GeofencerProvider } from '@services/engagement/geofencer';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
@@ -40,6 +41,7 @@ export class AfterStart {
   private readonly background = inject(BackgroundProcessProvider);
   private readonly geofencer = inject(GeofencerProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly guestCarts = inject(GuestCarts);
   private readonly inbox = inject(PushNotificationsProvider);
   private readonly lastPayoff = inject(LastPayoff);
   private readonly log = inject(LogProvider);
@@ -61,6 +63,7 @@ export class AfterStart {
     void preloadOverlays();
     void this.log.loadConfiguration();
     void this.step('card payment', () => this.session.recuperarInformacion().then(() => this.lastPayoff.tellArrival()));
+    void this.step('guest carts', () => this.session.recuperarInformacion().then(() => this.guestCarts.moveIn()));
     await Promise.all([
       this.step('session', () => this.session.recuperarInformacion()),
       this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary()),

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { KeyValueStorage } from '@platform/key-value-storage';
 import type { NewOrderItem } from '@services/api/records/cart';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { type Purchase, Purchases } from '@services/payments/purchases';
@@ -12,12 +13,13 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
   const { http } = facadeWith();
   const account = new Map([['10', 1]]);
   let attempts = 0;
+  const line = { isAway: false };
   const cart = () => ({
     orderId: '8',
     orderItem: [...account].map(([productId, quantity]) => ({ orderItemId: productId, productId, quantity })),
   });
   http
-    .on('GET', '/store/1/cart/@self', cart)
+    .on('GET', '/store/1/cart/@self', () => (line.isAway ? failure(0) : cart()))
     .on('POST', 'cart/calculate', {})
     .on('POST', '/store/1/cart', ({ url, body }: SentRequest) => {
       if (url.includes('calculate')) return {};
@@ -33,11 +35,11 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
       return refused ? failure(0) : cart();
     });
 
-  const line = (productId: string, quantity: string) => ({ orderItemId: productId, productId, quantity });
-  const guest = { orderId: '7', orderItem: [line('10', '1.0'), line('11', '2.0')] };
+  const item = (productId: string, quantity: string) => ({ orderItemId: productId, productId, quantity });
+  const guest = { orderId: '7', orderItem: [item('10', '1.0'), item('11', '2.0')] };
   await TestBed.inject(OpenCartProvider).keep(guest as never, '1');
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
-  return { account, alert, carts: TestBed.inject(GuestCarts) };
+  return { account, alert, line, carts: TestBed.inject(GuestCarts) };
 }
 
 it.each([
@@ -53,11 +55,26 @@ it.each([
   'adds each line once when %s',
   async (_, refuse, expected) => {
     const { account, alert, carts } = await start(refuse);
-    await carts.moveIn(await carts.read());
+    await carts.pack();
+    await carts.moveIn();
     expect(Object.fromEntries(account)).toEqual(expected);
     expect(alert).toHaveBeenCalledTimes('11' in expected ? 0 : 1);
   },
 );
+
+it('goes on at the next start, and adds nothing twice, if the line breaks while the server adds the lines', async () => {
+  const { account, alert, carts, line } = await start((_, attempt) => {
+    line.isAway = attempt === 1;
+    return line.isAway && 'after';
+  });
+  await carts.pack();
+  await carts.moveIn();
+  line.isAway = false;
+  account.delete('11'); // only one of them had arrived
+  for (let starts = 0; starts < 2; starts++) await carts.moveIn();
+  expect(Object.fromEntries(account)).toEqual({ 10: 2, 11: 2 });
+  expect(alert).not.toHaveBeenCalled();
+});
 
 it('leaves a cart behind that may be paid already', async () => {
   const { carts } = await start();
@@ -69,6 +86,7 @@ it('leaves a cart behind that may be paid already', async () => {
     ['placing', 0],
   ] as const) {
     await purchases.keep({ orderId: '7', state } as Purchase);
-    expect(await carts.read()).toHaveLength(taken);
+    await carts.pack();
+    expect(await TestBed.inject(KeyValueStorage).get('guest-carts')).toHaveLength(taken);
   }
 });

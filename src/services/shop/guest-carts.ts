@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { KeyValueStorage } from '@platform/key-value-storage';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -9,9 +10,16 @@ import { Purchases } from '@services/payments/purchases';
 import { firstValueFrom } from 'rxjs';
 import { OpenCartProvider } from './open-cart';
 
+/** The carts that are on their way into an account. They stay on the phone until they have arrived. */
+const RECORD = 'guest-carts';
+/** After how many milliseconds to try again while the account's cart can't be read. */
+const PAUSE = 5000;
+
 interface GuestCart {
   storeId: StoreId;
   order: Order;
+  /** The account's cart before anything was added. */
+  before?: Order | null;
 }
 
 const piecesIn = (order: Order | null, { productId }: OrderItem) =>
@@ -27,10 +35,12 @@ export class GuestCarts {
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly purchases = inject(Purchases);
+  private readonly storage = inject(KeyValueStorage);
+  private nextTry?: ReturnType<typeof setTimeout>;
 
-  /** Returns the carts that a guest can take along. Call this before the account's session begins. */
-  async read(): Promise<GuestCart[]> {
-    if (this.globalVars.logged) return [];
+  /** Remembers what a guest can take along. Call this before the account's session begins. */
+  async pack(): Promise<void> {
+    if (this.globalVars.logged) return;
     const carts = await Promise.all(
       chains.map(async ({ storeId }) => {
         const order = await this.cart.known(storeId);
@@ -39,55 +49,76 @@ export class GuestCarts {
         return order && (!purchase || purchase.state === 'open') ? [{ storeId, order }] : [];
       }),
     );
-    return carts.flat();
+    await this.storage.set(RECORD, carts.flat());
   }
 
-  /** Adds them to the account's carts. Tells the customer what couldn't be added. */
-  async moveIn(carts: GuestCart[]): Promise<void> {
-    const names = (await Promise.all(carts.map((cart) => this.move(cart)))).flat();
+  /** The guest hasn't signed in after all. */
+  async unpack(): Promise<void> {
+    await this.storage.remove(RECORD);
+  }
+
+  /**
+   * Adds what was packed to the carts of the current user, and tells them what couldn't be added. Call this after a
+   * sign-in and, because the app may have been closed meanwhile, at each start.
+   */
+  async moveIn(): Promise<void> {
+    clearTimeout(this.nextTry);
+    const carts = (await this.storage.get<GuestCart[]>(RECORD)) ?? [];
+    const save = () => this.storage.set(RECORD, carts);
+    const names: string[] = [];
+    try {
+      while (carts.length) {
+        names.push(...(await this.move(carts[0], save)));
+        carts.shift();
+        await save();
+      }
+    } catch {
+      this.nextTry = setTimeout(() => void this.moveIn(), PAUSE);
+    }
     if (names.length) void this.alerts.accept('Revisa tu carrito', `No pudimos pasar a tu cuenta: ${names.join(', ')}`);
   }
 
-  /** Returns the names of the lines and codes that the account's cart doesn't take. */
-  private async move({ storeId, order }: GuestCart): Promise<string[]> {
+  /** Returns the names of the lines and codes that the account's cart doesn't take. Throws if it can't be read. */
+  private async move(cart: GuestCart, save: () => Promise<void>): Promise<string[]> {
+    const { storeId, order } = cart;
     const { orderItem: lines = [], promotionCode = [] } = order;
-    const before = await this.cart.read(storeId).catch(() => null);
-    if (before?.orderId === order.orderId) return []; // the server has made it the account's cart
-    const left = await this.put(lines, before, storeId);
+    const now = await this.cart.read(storeId);
+    if (now?.orderId === order.orderId) return []; // the server has made it the account's cart
+    if (cart.before === undefined) {
+      cart.before = now;
+      await save();
+    }
+    const left = await this.put(cart, now);
     const codes = left.length < lines.length ? promotionCode.map(({ code }) => code) : [];
     const apply = (promoCode: string) => firstValueFrom(this.api.applyPromotioncode({ promoCode }, storeId));
     await Promise.allSettled(codes.map(apply));
-    const now = codes.length ? await this.cart.read(storeId).catch(() => null) : null;
-    const lost = codes.filter((code) => now && !now.promotionCode?.some((each) => each.code === code));
+    const after = codes.length ? await this.cart.read(storeId).catch(() => null) : null;
+    const lost = codes.filter((code) => after && !after.promotionCode?.some((each) => each.code === code));
     return [
       ...left.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
       ...lost.map((code) => `código ${code}`),
     ];
   }
 
-  /** Adds lines to the account's cart. Returns those that it doesn't take. */
-  private async put(lines: OrderItem[], before: Order | null, storeId: StoreId): Promise<OrderItem[]> {
+  /** Adds the lines that are missing in the account's cart. Returns those that it doesn't take. */
+  private async put({ storeId, order, before = null }: GuestCart, now: Order | null): Promise<OrderItem[]> {
     const add = (wanted: OrderItem[]) =>
       this.cart.change(this.api.addOrderItem(wanted.map(newLine), null, storeId), storeId);
-    const missing = async () => {
-      const now = await this.cart.read(storeId);
-      return lines.flatMap((line) => {
-        const pieces = piecesIn(before, line) + Number(line.quantity) - piecesIn(now, line);
+    const missingIn = (account: Order | null) =>
+      (order.orderItem ?? []).flatMap((line) => {
+        const pieces = piecesIn(before, line) + Number(line.quantity) - piecesIn(account, line);
         return pieces > 0 ? { ...line, quantity: String(pieces) } : [];
       });
-    };
+    const missing = missingIn(now);
+    if (!missing.length) return [];
     try {
-      await add(lines);
+      await add(missing);
       return [];
     } catch {
       // Either the server refuses all lines because of one, or only the response got lost. So add only what is missing,
-      // line by line. If the cart can't be read, add nothing, because it could then be in the cart twice.
-      try {
-        for (const line of await missing()) await add([line]).catch(() => undefined);
-        return await missing();
-      } catch {
-        return lines;
-      }
+      // line by line.
+      for (const line of missingIn(await this.cart.read(storeId))) await add([line]).catch(() => undefined);
+      return missingIn(await this.cart.read(storeId));
     }
   }
 }

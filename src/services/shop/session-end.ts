@@ -110,7 +110,7 @@ export class SessionEnd {
     this.globalVars.usuarioInicioSesion = {};
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
-    const records = ['logged', 'direcciones', 'rememberedCards-ppp'];
+    const records = ['logged', 'direcciones', 'rememberedCards-ppp', 'guest-carts'];
     await Promise.allSettled([
       ...secrets.map((key) => firstValueFrom(this.secureStorage.removeValue(key))),
       this.storedPerson.remove(),

@@ -55,22 +55,23 @@ export class SignInProvider {
     const identity = await firstValueFrom(identify.pipe(timeout(this.env.time.outRequest)));
     const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
     try {
+      await this.guestCarts.pack();
       // The web services need this credential to open the customer's favourites
       const { credentials, remember } = session;
       const credential = await digest(base64(credentials.logonId));
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       const person = await firstValueFrom(session.plain ? this.plainPerson : this.personWithCards);
-      const carts = await this.guestCarts.read();
       await this.keep(person);
       this.globalVars.usuarioInicioSesion = credentials;
       this.register(identity, person, session.about ?? { authorization_basic: credential });
       // If the servers are slow, the customer doesn't wait longer for this. The lines then arrive later.
-      await Promise.race([this.guestCarts.moveIn(carts), wait(this.env.time.outRequest)]);
+      await Promise.race([this.guestCarts.moveIn(), wait(this.env.time.outRequest)]);
       return person;
     } catch (failure) {
       await Promise.all(SECRETS.map((key, index) => this.putBack(key, before[index])));
       await this.putBack('JSESSIONID', null); // the server then creates a new one for the previous session
+      await this.guestCarts.unpack();
       throw failure;
     }
   }
