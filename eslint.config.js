@@ -33,7 +33,7 @@ const imports = (...above) => ({
           // `services/foundation` may import the types of the servers' records from `services/api`.
           allowTypeImports: above.includes('api'),
           message:
-            'Import only from folders further down in this list: app, pages, ui-kit, services (engagement, shop, api, foundation), platform.',
+            'Import only from folders further down in this list: app, pages, ui-kit, services (engagement, payments and shop, api, foundation), platform.',
         })),
       ],
     },
@@ -67,12 +67,12 @@ export default tseslint.config(
   { files: ['src/pages/**/*.ts'], rules: imports('app') },
   { files: ['src/ui-kit/**/*.ts'], rules: imports('app', 'pages') },
   { files: ['src/services/**/*.ts'], rules: imports('app', 'pages', 'ui-kit') },
-  { files: ['src/services/shop/**/*.ts'], rules: imports('app', 'pages', 'ui-kit', 'engagement') },
-  { files: ['src/services/api/**/*.ts'], rules: imports('app', 'pages', 'ui-kit', 'engagement', 'shop') },
+  { files: ['src/services/{payments,shop}/**/*.ts'], rules: imports('app', 'pages', 'ui-kit', 'engagement') },
+  { files: ['src/services/api/**/*.ts'], rules: imports('app', 'pages', 'ui-kit', 'engagement', 'payments', 'shop') },
   {
     files: ['src/services/foundation/**/*.ts'],
     ignores: ['**/*.spec.ts'],
-    rules: imports('app', 'pages', 'ui-kit', 'engagement', 'shop', 'api'),
+    rules: imports('app', 'pages', 'ui-kit', 'engagement', 'payments', 'shop', 'api'),
   },
   { files: ['src/platform/**/*.ts'], rules: imports('app', 'pages', 'ui-kit', 'services') },
 );

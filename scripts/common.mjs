@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 
 process.chdir(join(import.meta.dirname, '..'));
@@ -14,20 +14,22 @@ export function run(command, args, env = {}) {
 
 export const bin = (name) => join('node_modules', '.bin', name);
 
-/** Runs `step` unless it has already run with the same content of `files`. `stamp` is the name of the step. */
+/**
+ * Runs `step` unless it has already run with the same content of `files`. The file `stamp` records that. It is in the
+ * folder that the step fills, so it is lost when `npm run build`, for example, fills that folder again.
+ */
 function whenChanged(stamp, files, step) {
   const digest = createHash('sha256');
   for (const file of files) digest.update(file).update(readFileSync(file));
   const now = digest.digest('hex');
-  const path = join('node_modules', '.stamps', stamp);
-  if (existsSync(path) && readFileSync(path, 'utf8') === now) return;
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === now) return;
   step();
-  mkdirSync(join('node_modules', '.stamps'), { recursive: true });
-  writeFileSync(path, now);
+  mkdirSync(dirname(stamp), { recursive: true });
+  writeFileSync(stamp, now);
 }
 
 export function install() {
-  whenChanged('install', ['package.json', 'package-lock.json'], () => {
+  whenChanged('node_modules/.stamps/install', ['package.json', 'package-lock.json'], () => {
     console.log('Installing packages …');
     if (run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel', 'error']) !== 0) {
       console.error('The packages could not be installed. Is the package registry reachable?');
@@ -55,7 +57,7 @@ export function build(configuration = '') {
     'tsconfig.json',
     'tsconfig.app.json',
   ];
-  const step = () => {
+  whenChanged(`${folder}/.stamp`, sources, () => {
     console.log('Building the app …');
     const variant = configuration ? ['--', '--configuration', configuration] : [];
     if (run('npm', ['run', '--silent', 'build', ...variant]) !== 0) process.exit(1);
@@ -63,11 +65,5 @@ export function build(configuration = '') {
     for (const file of filesBelow(folder).filter((path) => /\.(css|js)$/.test(path))) {
       writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
     }
-  };
-  if (existsSync(folder)) whenChanged(`build-${configuration}`, sources, step);
-  else {
-    step();
-    whenChanged(`build-${configuration}`, sources, () => {});
-  }
-  return folder;
+  });
 }

@@ -1,11 +1,9 @@
-import { appVersion } from './app-version.ts';
+import { appVersion, on } from './app-version.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
 
 /** Error text when a blocked customer logs in. The app compares it with the dictionary to recognise the case. */
 export const BLOCKED = 'Tu cuenta está bloqueada';
 
-const on = (...features: string[]) =>
-  Object.fromEntries(features.map((feature) => [`activo-${feature}-${appVersion}`, '1']));
 const longest = { firstName: 30, firstLastName: 40, secondLastName: 40, logonId: 241, phone1: 10, nickName: 128 };
 const longestOfAddress = { calle: 35, numExt: 10, numInt: 10, zipCode: 5 };
 
@@ -13,22 +11,22 @@ const longestOfAddress = { calle: 35, numExt: 10, numInt: 10, zipCode: 5 };
 export const accountTexts: Record<string, string> = {
   // switches
   ...on(
-    'recordar-usuario',
-    'registro-clubkz-card-v2',
-    'registro-clubkz-puntos',
-    'estado-cuenta-razoz',
-    'kzvale',
-    'tag-gtm',
+    'activo-recordar-usuario',
+    'activo-registro-clubkz-card-v2',
+    'activo-registro-clubkz-puntos',
+    'activo-estado-cuenta-razoz',
+    'activo-kzvale',
+    'activo-tag-gtm',
+    'abono-tarjetaclub-activo',
+    'qr-activo',
+    'appsflyer-activo',
   ),
   [`activo-registro-clubkz-card-${appVersion}`]: '0',
-  [`abono-tarjetaclub-activo-${appVersion}`]: '1',
-  [`qr-activo-${appVersion}`]: '1',
   'show-logs-error': '0',
   'activo-copy-clipboard-debug': '0',
 
   // attribution events
   'appsflyer-activo': '1',
-  [`appsflyer-activo-${appVersion}`]: '1',
   'appsflyer-devkey': 'sandbox',
   [`appsflyer-devkey-${appVersion}`]: 'sandbox',
   'appsflyer-isdebug': '0',

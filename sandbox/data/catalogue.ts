@@ -23,6 +23,8 @@ import { clubWear, ONE_SIZE, type Range, ranges } from './catalogue/ranges.ts';
 
 export const QUENFORTA = '1';
 export const KZSTREET = '715839934';
+/** It has offers of its own, but no store in the app. */
+export const KZDIRECTO = '715840484';
 
 /** A product in one colour. Prices are in cents. */
 export interface Product {

@@ -1,24 +1,20 @@
-import { appVersion } from './app-version.ts';
-import { KZSTREET, QUENFORTA } from './catalogue.ts';
+import { appVersion, on } from './app-version.ts';
+import { KZDIRECTO, KZSTREET, QUENFORTA } from './catalogue.ts';
 import { paymentMethodTexts } from './payment-methods.ts';
-
-const KZDIRECTO = '715840484';
-const on = (...features: string[]) =>
-  Object.fromEntries(features.map((feature) => [`activo-${feature}-${appVersion}`, '1']));
 
 /** Dictionary entries for cart, delivery, payment, orders and returns. */
 export const checkoutTexts: Record<string, string> = {
   // switches
   ...on(
-    'checkout-clubkz-card-v2',
-    'checkout-clubkz-puntos',
-    'validar-inventario-car-agregar-carrito',
-    'validar-inventario-car-ver-carrito',
-    'devoluciones-pedidos',
-    'tracking-pedidos',
-    'compra-como-invitado',
-    'pago-bancomer',
-    'sobreprecio',
+    'activo-checkout-clubkz-card-v2',
+    'activo-checkout-clubkz-puntos',
+    'activo-validar-inventario-car-agregar-carrito',
+    'activo-validar-inventario-car-ver-carrito',
+    'activo-devoluciones-pedidos',
+    'activo-tracking-pedidos',
+    'activo-compra-como-invitado',
+    'activo-pago-bancomer',
+    'activo-sobreprecio',
   ),
 
   // cart

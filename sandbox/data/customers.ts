@@ -1,20 +1,7 @@
 import type { PersonContact } from '../../src/services/api/records/address.ts';
 import type { Person } from '../../src/services/api/records/person.ts';
 
-/*
- * The sample customers. Each password is "Muestra1".
- *
- *   ana@quenforta.example     linked to the club, orders in every status, addresses, saved cards, coupons
- *   beto@quenforta.example    a new customer: no card, no address, no order
- *   carla@quenforta.example   her club card is blocked for a while
- *   diego@quenforta.example   store credit: a voucher customer with a store card
- *   elena@quenforta.example   her password has expired: she has to choose a new one
- *   fabian@quenforta.example  blocked until he recovers his password
- *   gina@quenforta.example    too many failed log-ins: she has to wait before the next one
- *   hugo@quenforta.example    the club's service fails for him
- */
-
-export type LogOnTrouble = 'expired' | 'blocked' | 'wait';
+type LogOnTrouble = 'expired' | 'blocked' | 'wait';
 
 export interface Customer {
   person: Person & { logonId: string };
@@ -22,8 +9,6 @@ export interface Customer {
   trouble?: LogOnTrouble;
   contacts: PersonContact[];
 }
-
-const password = 'Muestra1';
 
 function customer(
   userId: string,
@@ -52,12 +37,13 @@ function customer(
       addressId: `9${userId}`,
       ...fields,
     },
-    password,
+    password: 'Muestra1',
     contacts: [],
     ...rest,
   };
 }
 
+/** The sample customers. The README says what each of them is good for. */
 export const customers: Customer[] = [
   customer('1001', 'Ana', 'Ríos', 'Luna', {
     fields: {

@@ -1,6 +1,6 @@
 import type { OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
 import { KZSTREET, products, QUENFORTA, type Sku } from './catalogue.ts';
-import { dayInMexico } from './days.ts';
+import { DAY, dayInMexico } from './days.ts';
 
 /*
  * Ana's orders. In each chain she has at least one in every status:
@@ -50,7 +50,6 @@ export const sampleOrders: SampleOrder[] = [QUENFORTA, KZSTREET].flatMap((storeI
   });
 });
 
-const DAY = 24 * 60 * 60 * 1000;
 const COURIER = 'Rutas del Norte';
 
 /** The delivery record, with one parcel for each product; null when there is none yet. */

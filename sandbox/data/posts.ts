@@ -1,3 +1,5 @@
+import { DAY } from './days.ts';
+
 /** Posts of the shops' accounts on the social network, newest first. */
 const posts: Record<string, [picture: string, caption: string, likes: number][]> = {
   'kzstreet.roma': [
@@ -16,7 +18,6 @@ const posts: Record<string, [picture: string, caption: string, likes: number][]>
   ],
 };
 const PAGE_SIZE = 3;
-const DAY = 86_400_000;
 
 /** An account with one page of its posts. `after` is the cursor that came with the page before. */
 export function socialAccount(username: string, after: string, origin: string) {

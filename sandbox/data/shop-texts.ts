@@ -1,10 +1,8 @@
-import { appVersion } from './app-version.ts';
-import { KZSTREET, QUENFORTA } from './catalogue.ts';
+import { on } from './app-version.ts';
+import { KZDIRECTO, KZSTREET, QUENFORTA } from './catalogue.ts';
 import { ONE_SIZE } from './catalogue/ranges.ts';
 import { clubLevels } from './content-slots.ts';
 
-const KZDIRECTO = '715840484';
-const on = (...features: string[]) => Object.fromEntries(features.map((feature) => [`${feature}-${appVersion}`, '1']));
 const forChains = (key: string, quenforta: string, kzstreet = quenforta) => ({
   [`${key}-${QUENFORTA}`]: quenforta,
   [`${key}-${KZSTREET}`]: kzstreet,

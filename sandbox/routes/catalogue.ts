@@ -3,6 +3,7 @@ import { findProduct, findSku, type Product } from '../data/catalogue.ts';
 import { money } from '../data/catalogue/views.ts';
 import { contentSlots } from '../data/content-slots.ts';
 import { storeSettings } from '../data/store-settings.ts';
+import { Refusal } from '../refusal.ts';
 
 interface Asked {
   Params: { store: string; key: string; '*': string; index: string; size: string };
@@ -44,11 +45,9 @@ export function catalogue(server: FastifyInstance): void {
   server.get<Asked>(`${base}/online_store`, async ({ params }) => ({
     resultList: [{ userData: storeSettings[params.store] ?? {} }],
   }));
-  server.get<Asked>(`${base}/espot/:key`, async ({ params }, reply) => {
+  server.get<Asked>(`${base}/espot/:key`, async ({ params }) => {
     const marketingText = contentSlots[params.key];
-    if (marketingText === undefined) {
-      return reply.code(404).send({ errors: [{ errorKey: '_ERR_ESPOT_NOT_FOUND', errorMessage: 'No existe' }] });
-    }
+    if (marketingText === undefined) throw new Refusal('_ERR_ESPOT_NOT_FOUND', 'No existe', 404);
     const activity = { marketingContentDescription: [{ marketingText }] };
     return { MarketingSpotData: [{ eSpotName: params.key, baseMarketingSpotActivityData: [activity] }] };
   });

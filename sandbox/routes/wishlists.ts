@@ -1,6 +1,7 @@
-import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { NewWishlist, NewWishlistItem, Wishlist } from '../../src/services/api/records/wishlist.ts';
 import { findSku } from '../data/catalogue.ts';
+import { Refusal } from '../refusal.ts';
 import { callerOf, world } from '../world.ts';
 
 interface Asked {
@@ -25,10 +26,10 @@ export function wishlists(server: FastifyInstance): void {
         giftListItemID: `${world().nextId++}`,
       };
     });
-  const change = (request: FastifyRequest, reply: FastifyReply, edit: (list: Wishlist) => void) => {
+  const change = (request: FastifyRequest, edit: (list: Wishlist) => void) => {
     const { id } = request.params as Asked['Params'];
     const list = listsOf(request).find(({ externalIdentifier }) => externalIdentifier === id);
-    if (!list) return reply.code(404).send({ errors: [{ errorKey: '_ERR_GIFTLIST_NOT_FOUND', errorMessage: id }] });
+    if (!list) throw new Refusal('_ERR_GIFTLIST_NOT_FOUND', 'La lista no existe', 404);
     edit(list);
     return { uniqueID: id };
   };
@@ -40,11 +41,11 @@ export function wishlists(server: FastifyInstance): void {
     listsOf(request).push({ externalIdentifier, descriptionName, storeName: '', item: items(item) });
     return { uniqueID: externalIdentifier };
   });
-  server.put<Asked & { Body: { item: NewWishlistItem[] } }>(`${base}/:id`, async (request, reply) =>
-    change(request, reply, (list) => list.item!.push(...items(request.body.item))),
+  server.put<Asked & { Body: { item: NewWishlistItem[] } }>(`${base}/:id`, async (request) =>
+    change(request, (list) => list.item!.push(...items(request.body.item))),
   );
-  server.delete<Asked>(`${base}/:id`, async (request, reply) =>
-    change(request, reply, (list) => {
+  server.delete<Asked>(`${base}/:id`, async (request) =>
+    change(request, (list) => {
       const gone = [request.query.itemId ?? []].flat();
       list.item = list.item!.filter(({ giftListItemID }) => !gone.includes(giftListItemID));
     }),

@@ -1,5 +1,6 @@
 import type { Order, OrderTracking, Refund } from '../../src/services/api/records/cart.ts';
 import type { ProtocolData } from '../../src/services/api/records/payment.ts';
+import { DAY } from '../data/days.ts';
 import { deliveryOf, refundOf, sampleOrders } from '../data/orders.ts';
 import { paymentMethods } from '../data/payment-methods.ts';
 import { type Cart, orderView } from './carts.ts';
@@ -21,7 +22,7 @@ export class Orders {
     const address = people.address(ANA, people.find(ANA)!.person.addressId!);
     sampleOrders.forEach((sample, index) => {
       const orderId = `${4000100 + index * 10}`;
-      const date = new Date(Date.now() - sample.daysAgo * 24 * 60 * 60 * 1000 - 60 * 60 * 1000);
+      const date = new Date(Date.now() - sample.daysAgo * DAY - 60 * 60 * 1000);
       const lines = sample.lines.map(([sku, quantity], place) => ({
         orderItemId: `${orderId}${place + 1}`,
         sku,

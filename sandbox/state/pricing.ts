@@ -4,7 +4,7 @@ import { money } from '../data/catalogue/views.ts';
 import { promotions } from '../data/promotions.ts';
 import type { CartLine } from './carts.ts';
 
-export const FREE_DELIVERY_FROM = 29900;
+const FREE_DELIVERY_FROM = 29900;
 const DELIVERY = 7900;
 
 /** Price of one unit, in cents. Electronics cost less when paid at once, which isn't so with the electronic voucher. */
