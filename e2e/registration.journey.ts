@@ -69,6 +69,7 @@ test('by e-mail: the customer is signed in, although requests fail after the acc
 
 test('with Facebook: the first time registers, the next signs in, until the account has a password of its own', async ({
   page,
+  sandbox,
 }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
@@ -83,6 +84,7 @@ test('with Facebook: the first time registers, the next signs in, until the acco
   await expect(form(page).getByLabel('Nombre', { exact: true })).toHaveValue('Yuri');
   await fill(page, { 'Apellido paterno': 'Yuri', Teléfono: '5512345678' });
   await form(page).getByLabel('Acepto los términos').check();
+  await sandbox.post('faults', { method: 'POST', url: '/person', drop: true, after: true });
   await create(page).click();
   await welcomed(page);
 

@@ -90,13 +90,14 @@ test('an expired password is changed during the sign-in, a forgotten one is rese
   await expect(form.getByRole('alert')).toHaveCount(2);
   await expect(form.getByRole('button', { name: 'Guardar' })).toBeDisabled();
   await first.fill('Nueva12');
+  await sandbox.post('faults', { url: '/loginidentity', drop: true, after: true });
   await form.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
   await addShoeOfKzstreet(page);
   // The main chain gets only the requests of the sign-in.
-  const signIns = ['person/@self?action=resetPassword', 'loginidentity', 'loginidentity'];
+  const signIns = ['person/@self?action=resetPassword', ...Array(3).fill('loginidentity')];
   expect(await askedOfQuenforta(sandbox, before)).toEqual(signIns);
 });
 

@@ -9,6 +9,7 @@ import { mainChain } from '@services/foundation/chains';
 import { thisPage } from '@services/foundation/this-page';
 import { ValidationProvider } from '@services/foundation/validation';
 import { Failures } from '@services/shop/failures';
+import { NewCredentials } from '@services/shop/new-credentials';
 import { Servers } from '@services/shop/servers';
 import { SignInProvider } from '@services/shop/sign-in';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
@@ -17,6 +18,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { PasswordEyeComponent } from '@ui-kit/components/password-eye/password-eye.component';
 import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { of } from 'rxjs';
 
 export interface ConfirmarNuevaContrasenaNavParams {
   /** The credentials of the log-in that failed because the password has expired. */
@@ -42,6 +44,7 @@ declare module '@services/foundation/navigation' {
     ReactiveFormsModule,
     TranslatePipe,
   ],
+  providers: [NewCredentials],
   templateUrl: './confirmar-nueva-contrasena.page.html',
 })
 export class ConfirmarNuevaContrasenaPage {
@@ -50,6 +53,7 @@ export class ConfirmarNuevaContrasenaPage {
   private readonly api = inject(ApiResourcesProvider);
   private readonly failures = inject(Failures);
   private readonly location = inject(LocationTrackerProvider);
+  private readonly newCredentials = inject(NewCredentials);
   private readonly page = thisPage();
   private readonly rules = inject(ValidationProvider);
   private readonly servers = inject(Servers);
@@ -69,12 +73,16 @@ export class ConfirmarNuevaContrasenaPage {
     if (this.form.invalid) return;
     const { logonId } = this.params().usuarioInicioSesion;
     const passwords = this.form.getRawValue();
+    const credentials = { logonId, logonPassword: passwords.logonPasswordNew };
     const person = await this.servers.ask(
-      async () =>
-        this.signIn.begin(this.api.login({ logonId, ...passwords }, mainChain.storeId), {
-          credentials: { logonId, logonPassword: passwords.logonPasswordNew },
-          remember: (await this.storage.get('recordarUsuario')) === true,
-        }),
+      async () => {
+        const change = this.api.login({ logonId, ...passwords }, mainChain.storeId);
+        const identity = await this.newCredentials.set(change, credentials);
+        const remember = (await this.storage.get('recordarUsuario')) === true;
+        const person = await this.signIn.begin(of(identity), { credentials, remember });
+        await this.signIn.renewPassword(credentials.logonPassword);
+        return person;
+      },
       undefined,
       (failure) => this.failures.alertUnexpected(failure),
     );

@@ -8,13 +8,13 @@ import type {
   UserIdentity,
 } from '@services/api/records/person';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
-import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { generateLogonPasswordByFacebookId } from '@services/foundation/values';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
+import { NewCredentials } from '@services/shop/new-credentials';
 import { SignInProvider } from '@services/shop/sign-in';
-import { firstValueFrom, of, timeout } from 'rxjs';
+import { of } from 'rxjs';
 import type { SignUp } from './sign-up-form';
 
 export interface Origin {
@@ -31,8 +31,8 @@ export class AccountCreation {
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly customerNumbers = inject(CustomerNumbers);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly newCredentials = inject(NewCredentials);
   private readonly signIn = inject(SignInProvider);
-  private readonly longest = inject(AppConfigProvider).env.time.outRequest;
 
   /** The new account. If its customer can't be signed in, the next attempt only does that. */
   made?: { identity: UserIdentity; credentials: LogonCredentials };
@@ -49,9 +49,10 @@ export class AccountCreation {
       ? await generateLogonPasswordByFacebookId(String(origin.social.id))
       : signUp.logonPassword;
     const account = personRegistration({ ...signUp, logonPassword }, origin, numbers, this.globalVars.storeId);
-    const identity = await firstValueFrom(this.commerce.registerPerson(account).pipe(timeout(this.longest)));
+    const credentials = { logonId: signUp.logonId, logonPassword };
+    const identity = await this.newCredentials.set(this.commerce.registerPerson(account), credentials);
     this.appsflyer.trackCompleteRegistration({ af_registration_method: methodOf(origin) });
-    return { identity, credentials: { logonId: signUp.logonId, logonPassword } };
+    return { identity, credentials };
   }
 }
 

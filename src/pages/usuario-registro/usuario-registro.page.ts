@@ -14,6 +14,7 @@ import { ValidationProvider } from '@services/foundation/validation';
 import { Failures } from '@services/shop/failures';
 import { homeCountry } from '@services/shop/address';
 import { LegalNotices } from '@services/shop/legal-notices';
+import { NewCredentials } from '@services/shop/new-credentials';
 import { Servers } from '@services/shop/servers';
 import { tooLong } from '@ui-kit/components/address-fields/reasons';
 import { CustomerNumberFieldsComponent } from '@ui-kit/components/customer-number-fields/customer-number-fields.component';
@@ -58,7 +59,7 @@ declare module '@services/foundation/navigation' {
     TranslatePipe,
     TrimValueDirective,
   ],
-  providers: [AccountCreation],
+  providers: [AccountCreation, NewCredentials],
   templateUrl: './usuario-registro.page.html',
   styles: `
     form[inert] {

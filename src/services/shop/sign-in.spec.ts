@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { BiometricAccess } from '@services/foundation/biometric-access';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { defer, firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
@@ -52,7 +53,10 @@ it('keeps a customer signed in, and does not send the password to the web servic
   const strays = http.requests.filter(({ url }) => url.includes('/store/1/')).map(({ url }) => url.split('/').at(-1));
   expect(strays).toEqual(['loginidentity']);
 
+  const biometrics = TestBed.inject(BiometricAccess);
+  await biometrics.activate(ana);
   await signIn.renewPassword('Nueva1');
+  expect(await biometrics.credentials()).toEqual({ ...ana, logonPassword: 'Nueva1' });
   expect(await secure.get('userIdentity')).toEqual({ ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` });
 });
 

@@ -3,6 +3,7 @@ import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import type { LogonCredentials, Person, UserIdentity, WebAppUserRegistration } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { BiometricAccess } from '@services/foundation/biometric-access';
 import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { base64, digest } from '@services/foundation/digest';
@@ -33,6 +34,7 @@ const SECRETS = ['userIdentity', 'authorizationBasic'];
 @Injectable({ providedIn: 'root' })
 export class SignInProvider {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly biometrics = inject(BiometricAccess);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -76,10 +78,13 @@ export class SignInProvider {
     }
   }
 
-  /** Keeps a remembered customer signed in after they have changed their password. */
+  /** After a new password, keeps a remembered customer signed in, and their sign-in by fingerprint or face working. */
   async renewPassword(logonPassword: string): Promise<void> {
     const credentials = { logonId: this.globalVars.person?.logonId ?? '', logonPassword };
     this.globalVars.usuarioInicioSesion = credentials;
+    if ((await this.biometrics.isActivated()) && (await this.biometrics.isOwn())) {
+      await this.biometrics.activate(credentials);
+    }
     const identity = await this.secureStorage.get<UserIdentity>('userIdentity');
     if (!identity || !identity.Authorization) return;
     await this.secureStorage.set('userIdentity', this.remembered(identity, credentials));
