@@ -20,7 +20,7 @@ test('a customer joins the club with a code that is sent by SMS', async ({ page,
   const code = page.locator('.digits input');
   await code.pressSequentially('11111a');
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await code.fill('');
+  await expect(page.locator('ion-alert')).toHaveCount(0); // The focus returns to the field and selects the refused code.
   await sandbox.post('faults', { url: '/activate-card', drop: true, after: true }); // accepted, but the response is lost
   await code.pressSequentially('123456');
   await expect(wallet(page).filter({ hasText: '0508' })).toBeVisible();
@@ -29,7 +29,10 @@ test('a customer joins the club with a code that is sent by SMS', async ({ page,
   expect(await sandbox.requests('/send-code')).toHaveLength(1);
 });
 
-test('a points card is linked beside the club card', async ({ page }) => {
+test('a points card is linked beside the club card, and unlinked although the response is lost', async ({
+  page,
+  sandbox,
+}) => {
   await openAccount(page, 'ana');
   await wallet(page).filter({ hasText: 'Agregar tarjeta' }).click();
   const dialog = page.locator('page-modal-mensaje-clubkz-puntos');
@@ -38,6 +41,14 @@ test('a points card is linked beside the club card', async ({ page }) => {
   await dialog.locator('input[type=password]').fill('Muestra1');
   await dialog.getByRole('button', { name: 'Continuar' }).click();
   await expect(wallet(page)).toHaveText([/4821/, new RegExp(FREE_POINTS_CARD.slice(-4))]);
+
+  await wallet(page).last().click();
+  await page.getByRole('button', { name: 'Desligar tarjeta' }).click();
+  await dialog.locator('input[type=email]').fill('ana@quenforta.example');
+  await dialog.locator('input[type=password]').fill('Muestra1');
+  await sandbox.post('faults', { url: '/card/unlink', drop: true, after: true });
+  await dialog.getByRole('button', { name: 'Continuar' }).click();
+  await expect(wallet(page)).toHaveText([/4821/, /Agregar tarjeta/]);
 });
 
 test("the club card's barcode can be scanned, and the screen is bright while it is shown", async ({ page }) => {

@@ -10,6 +10,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import {
+  type ClubCard,
   ClubCards,
   type ClubkzMessageType,
   type ClubMessageNavParams,
@@ -25,7 +26,7 @@ import { PasswordEyeComponent } from '@ui-kit/components/password-eye/password-e
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, type Observable } from 'rxjs';
 import { LockTime } from './lock-time';
 
 declare module '@services/foundation/navigation' {
@@ -192,14 +193,15 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     else if (answer && this.succeeded(answer)) await this.close('profile');
   }
 
-  private async sendLink(cardId: string, card: 'clubkzBalance' | 'clubkzPuntosBalance'): Promise<ScenarioAnswer> {
+  private sendLink(cardId: string, card: ClubCard): Promise<ScenarioAnswer> {
     const { email, password } = this.form.getRawValue();
-    try {
-      return await firstValueFrom(this.api.clubkzPuntosGetBalanceWeb(email, password, cardId));
-    } catch (failure) {
-      if (await this.cards.isLinkedAnyway(card)) return { backendResponse: { escenario: 4 } };
+    return this.change(this.api.clubkzPuntosGetBalanceWeb(email, password, cardId), card, 1);
+  }
+  private change(request: Observable<ScenarioAnswer>, card: ClubCard, scenario: 0 | 1): Promise<ScenarioAnswer> {
+    return firstValueFrom(request).catch(async (failure) => {
+      if (await this.cards.isDoneAnyway(card, scenario)) return { backendResponse: { escenario: 4 } };
       throw failure;
-    }
+    });
   }
 
   private async unlink(): Promise<void> {
@@ -208,7 +210,9 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
       this.type() === 'desvincularTarjetaKzPuntos'
         ? (['clubkzPuntosBalance', '2'] as const)
         : (['clubkzBalance', '1'] as const);
-    const answer = await this.servers.ask(() => this.api.clubkzPuntosDeleteCard(email, password, cardType));
+    const answer = await this.servers.ask(() =>
+      this.change(this.api.clubkzPuntosDeleteCard(email, password, cardType), card, 0),
+    );
     if (!answer || !this.succeeded(answer)) return;
     const { person } = this.globalVars;
     // Also remove the card for the checkout, so that an order that isn't paid yet can't use its points.

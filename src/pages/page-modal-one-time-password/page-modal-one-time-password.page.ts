@@ -46,6 +46,8 @@ const SIZE = 6;
               aria-labelledby="enviamos"
               [value]="code()"
               (input)="otp(field)"
+              (focus)="selectRefused(field)"
+              (click)="selectRefused(field)"
               #field
             />
             @for (place of places(); track $index) {
@@ -118,6 +120,11 @@ export class PageModalOneTimePasswordPage implements OnInit {
     if (code.length === SIZE) void this.onClickOTP();
   }
 
+  /** Without this, nothing could be typed until the refused code is deleted. */
+  protected selectRefused(field: HTMLInputElement): void {
+    if (this.refusal()) field.select();
+  }
+
   protected async onClickOTP(): Promise<void> {
     const { person } = this.params();
     const activated = await this.servers.ask(
@@ -136,7 +143,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
             zipCode: person.zipCode,
           }),
         ).catch(async (failure) => {
-          if (!(await this.cards.isLinkedAnyway('clubkzBalance'))) throw failure;
+          if (!(await this.cards.isDoneAnyway('clubkzBalance', 1))) throw failure;
         });
         return true;
       },
@@ -155,7 +162,11 @@ export class PageModalOneTimePasswordPage implements OnInit {
 
   protected async onClickReenviarMensaje(): Promise<void> {
     await this.servers.ask(
-      () => this.api.sendOTPClubkzRewards(this.params().person.phone1),
+      async () => {
+        await firstValueFrom(this.api.sendOTPClubkzRewards(this.params().person.phone1));
+        this.code.set('');
+        this.refusal.set('');
+      },
       undefined,
       (failure) => this.failures.alert(failure),
     );

@@ -6,7 +6,6 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
-import { isLinked } from './points-programmes';
 
 /** The messages that the club's dialog can show. */
 export type ClubkzMessageType =
@@ -28,6 +27,9 @@ export interface ClubMessageNavParams {
   /** Seconds since the club account was blocked. */
   diffTimeInSeconds?: number;
 }
+
+/** The field of the customer's record for the rewards card, or for the points card. */
+export type ClubCard = 'clubkzBalance' | 'clubkzPuntosBalance';
 
 /** Why the dialog was closed. Undefined if the user cancelled. */
 export type ClubMessageRole = 'register' | 'profile' | 'logout' | 'continueBlocked';
@@ -71,12 +73,12 @@ export class ClubCards {
   }
 
   /**
-   * Returns whether the customer has a card after a request to link it has failed: the server may have linked it, and
-   * only the response was lost.
+   * Returns whether a card is linked (scenario 1) or unlinked (0) although the request for it has failed: the server may
+   * have done it, and only the response was lost.
    */
-  async isLinkedAnyway(card: 'clubkzBalance' | 'clubkzPuntosBalance'): Promise<boolean> {
+  async isDoneAnyway(card: ClubCard, scenario: 0 | 1): Promise<boolean> {
     const person = await this.readPerson().catch(() => null);
-    return isLinked(person?.[card]);
+    return String(person?.[card]?.backendResponse?.escenario) === String(scenario);
   }
 
   /** Replaces the customer's record, but keeps the fields that a purchase in progress has added to it. */
