@@ -1,7 +1,19 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { expect, test } from './journey.ts';
-import { answer, CONFIRMATION, expectEnd, expectUntold, finish, goToTill, PAYMENT, STORE, SUMMARY } from './till.ts';
+import {
+  answer,
+  applyCodeElsewhere,
+  CONFIRMATION,
+  expectEnd,
+  expectUntold,
+  finish,
+  goToTill,
+  PAYMENT,
+  restartWhilePlacing,
+  STORE,
+  SUMMARY,
+} from './till.ts';
 
 const CARD = {
   number: '5123450000000008',
@@ -96,3 +108,17 @@ for (const [kind, fillIn] of Object.entries(KINDS)) {
     await expectUntold(page, sandbox, [...Object.values(CARD), 'SESSION\\d+'], /paymentbanamex.*checkout/);
   });
 }
+
+test('a saved card: another device changes the order, then the app is closed while it is placed', async ({
+  page,
+  sandbox,
+}) => {
+  await KINDS['a saved card'](page, sandbox);
+  await goOn(page);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await finish(page);
+  await expectEnd(page, sandbox, '$1,484.10', PAYMENT, 0);
+  await goOn(page);
+  await restartWhilePlacing(page, sandbox, () => answer(page, 'Sí, autorizo'));
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});

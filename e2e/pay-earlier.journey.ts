@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { chooseChain, device, expect, openCartWith, skipWelcome, test } from './journey.ts';
-import { applyCodeElsewhere, CONFIRMATION, expectEnd, fillInAddress, finish, goToTill, SUMMARY } from './till.ts';
+import {
+  applyCodeElsewhere,
+  CONFIRMATION,
+  expectEnd,
+  fillInAddress,
+  finish,
+  goToTill,
+  restartWhilePlacing,
+  SUMMARY,
+} from './till.ts';
 
 /** The earlier payment page. No button leads to it, only its URL. */
 const EARLIER = 'page-forma-pago-v4';
@@ -75,6 +84,20 @@ test('PayPal Plus: the order is placed, but the response is lost', async ({ page
   await fillInPayPal(page);
   await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
   await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('PayPal Plus: another device changes the order, then the app is closed while it is placed', async ({
+  page,
+  sandbox,
+}) => {
+  await goToEarlierPage(page, sandbox);
+  await fillInPayPal(page);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await finish(page);
+  await expectEnd(page, sandbox, '$1,484.10', EARLIER, 0);
+  await fillInPayPal(page);
+  await restartWhilePlacing(page, sandbox, finish);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 

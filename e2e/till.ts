@@ -107,6 +107,24 @@ export async function answer(page: Page, word: string): Promise<void> {
     .catch(() => expect(window.isClosed()).toBe(true));
 }
 
+export async function restart(page: Page): Promise<void> {
+  await page.goto('/'); // Without this, a page that was opened by its address would open again.
+  await page.reload();
+  await page.getByRole('button', { name: 'quenforta' }).click();
+}
+
+/** Pays, and restarts the app before it learns that the order was placed. */
+export async function restartWhilePlacing(
+  page: Page,
+  sandbox: Sandbox,
+  pay: (page: Page) => Promise<unknown>,
+): Promise<void> {
+  await sandbox.post('faults', { url: '/checkout', delayMs: 5000, after: true });
+  await pay(page);
+  await expect.poll(async () => (await sandbox.orders()).length).toBe(1);
+  await restart(page);
+}
+
 /** Expects a text, the page that is open then, and the number of orders, each with one payment. */
 export async function expectEnd(
   page: Page,

@@ -11,6 +11,8 @@ import {
   goOn,
   goToTill,
   PAYMENT,
+  restart,
+  restartWhilePlacing,
   SUMMARY,
 } from './till.ts';
 import { WAYS } from './ways.ts';
@@ -23,10 +25,6 @@ const SHIPPING = 'page-datos-envio-miembro-v4';
 
 const alert = (page: Page) => page.locator('ion-alert');
 const onAlert = (page: Page, name: string) => alert(page).getByRole('button', { name, exact: true }).click();
-const restart = async (page: Page) => {
-  await page.reload();
-  await page.getByRole('button', { name: 'quenforta' }).click();
-};
 
 async function atSummary(page: Page, sandbox: Sandbox, way: string, name?: string): Promise<void> {
   await goToTill(page, sandbox, name);
@@ -67,10 +65,7 @@ test('the app is closed while the order is placed: the next start shows its conf
   sandbox,
 }) => {
   await atSummary(page, sandbox, 'cash', 'ana');
-  await sandbox.post('faults', { url: '/checkout', delayMs: 5000, after: true });
-  await finish(page);
-  await expect.poll(async () => (await sandbox.orders()).length).toBe(1);
-  await restart(page);
+  await restartWhilePlacing(page, sandbox, finish);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
@@ -111,7 +106,6 @@ test("an order that was paid on the bank's own page and then refused can be fini
   await sandbox.post('faults', { url: '/checkout', status: 400, body: REFUSED });
   await answer(page, 'Pagar');
   await expect(alert(page)).toContainText('Recibimos tu pago de $1,649.00');
-  await page.goto('/');
   await restart(page);
   await onAlert(page, 'Terminar compra');
   await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
