@@ -57,11 +57,11 @@ export class BankCardMethodComponent implements OnInit {
 
   /** The customer wants to use a card that isn't saved. */
   protected readonly another = signal(false);
-  protected readonly saved = computed(() =>
-    this.another()
-      ? []
-      : this.payment.savedCards().map(({ cardNumber, token }) => ({ text: cardNumber, value: token })),
-  );
+  protected readonly saved = computed(() => {
+    const cards = this.another() ? [] : this.payment.savedCards();
+    // In a narrow line, the number breaks before its last four digits.
+    return cards.map(({ cardNumber, token }) => ({ text: cardNumber.replace(/\d{4}$/, '\u200b$&'), value: token }));
+  });
   private readonly cardState = toSignal(this.card.statusChanges, { initialValue: this.card.status });
   private readonly codeState = toSignal(this.securityCode.statusChanges, { initialValue: this.securityCode.status });
 
