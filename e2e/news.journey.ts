@@ -25,7 +25,7 @@ test('the news list shows each article once; an article leads to a product of th
   sandbox,
 }) => {
   await tab(page, 'Noticias');
-  const stories = page.locator('page-noticias-v4 .story h3');
+  const stories = page.locator('page-noticias-v4 .story h2');
   await expect(stories.first()).toBeVisible();
   // As if an article had just been published, each further page begins with the last article of the page before.
   await page.route('**/peticiones/webapp', async (route) => {

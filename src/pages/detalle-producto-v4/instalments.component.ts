@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
       {{ 'modelo' | translate }}: {{ product().partNumber }} | {{ 'codigo' | translate }}:
       {{ product().productEntryField }}
     </p>
-    <h2 class="name">{{ product().name }}</h2>
+    <h1 class="name">{{ product().name }}</h1>
     <div class="ways">
       @if (payments(); as payments) {
         <div>

@@ -17,7 +17,7 @@ interface Interest {
 @Component({
   selector: 'person-interests',
   imports: [IconComponent, LoadStateComponent, TranslatePipe],
-  template: `<h3>{{ 'gustos-e-intereses' | translate }}</h3>
+  template: `<h2>{{ 'gustos-e-intereses' | translate }}</h2>
     @if (state() !== 'shown') {
       <load-state [state]="state()" small (retry)="load()">
         <div class="chips" aria-hidden="true">

@@ -55,7 +55,7 @@ import { PrecioKzvaleFormaPagoComponent } from './precio-kzvale-forma-pago.compo
       align-items: center;
       gap: var(--s2);
     }
-    h3 {
+    h2 {
       margin: 0;
     }
   `,

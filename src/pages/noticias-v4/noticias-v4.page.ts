@@ -42,7 +42,7 @@ const PAGE_SIZE = 20;
   template: `<page-header logo />
     <ion-content>
       <ion-refresher [reload]="reload" />
-      <h2 class="title page-title">{{ 'noticias' | translate }}</h2>
+      <h1 class="title page-title">{{ 'noticias' | translate }}</h1>
       <div class="stories">
         @for (noticia of shown(); track noticia.id) {
           <button class="story" (click)="open(noticia)">
@@ -53,7 +53,7 @@ const PAGE_SIZE = 20;
                 [fallbackUrl]="'falballback-url-noticias' | translate"
               />
             </figure>
-            <h3>{{ noticia.titulo }}</h3>
+            <h2>{{ noticia.titulo }}</h2>
           </button>
         }
       </div>

@@ -35,10 +35,10 @@ const FAR = 0.1;
           <button class="shop" (click)="choose(store)">
             <img [src]="store.chain.mark" [alt]="store.chain.name" />
             <span>
-              <h3>
+              <h2>
                 {{ nameOf(store) }}
                 <small>{{ store.distance | moneyFormat: '0.00' }}&nbsp;{{ 'km' | translate }}</small>
-              </h3>
+              </h2>
               <span class="sub" [innerHTML]="store.Attribute?.[0]?.value | safeHtml"></span>
               <span class="sub" [innerHTML]="store.telephone1 | safeHtml"></span>
             </span>

@@ -35,7 +35,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
       />
     </figure>
     <div>
-      <h3>{{ entry?.name ?? line().partNumber }}</h3>
+      <h2>{{ entry?.name ?? line().partNumber }}</h2>
       @if (!entry || (entry.productoElectronico && !unitPrice())) {
         <p class="price">
           <b>{{ line().orderItemPrice | moneyFormat }}</b>
@@ -63,7 +63,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
         </dl>
       </ng-content>
     </div>
-    <footer><ng-content /></footer>`,
+    <footer role="none"><ng-content /></footer>`,
   host: { class: 'card line' },
   styles: `
     footer:empty {

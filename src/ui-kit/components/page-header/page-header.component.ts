@@ -33,7 +33,7 @@ import { IconComponent } from '../icon/icon.component';
     }
     <ng-content select="h1">
       @if (logo()) {
-        <h1><img class="logo" [src]="chain()?.logo" [alt]="chain()?.name" /></h1>
+        <img class="logo" [src]="chain()?.logo" [alt]="chain()?.name" />
       } @else if (title()) {
         <h1>{{ title() }}</h1>
       } @else {
@@ -50,7 +50,7 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class PageHeaderComponent {
   readonly title = input('');
-  /** Shows the chain's logo instead of the title. */
+  /** Shows the chain's logo instead of the title. The page has its own heading below. */
   readonly logo = input(false, { transform: booleanAttribute });
   /** Adds the menu button on the right, for pages with a back button on the left. */
   readonly withMenu = input(false, { transform: booleanAttribute });

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 @Component({
   selector: 'aplazo-method',
   imports: [SafeHtmlPipe, TranslatePipe],
-  template: `<h3>{{ 'instrucciones-de-pago-aplazo' | translate }}</h3>
+  template: `<h2>{{ 'instrucciones-de-pago-aplazo' | translate }}</h2>
     <div class="prose" [innerHTML]="'contenido-instrucciones-de-pago-aplazo' | translate | safeHtml"></div>`,
   styles: `
     :host {

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 @Component({
   selector: 'cash-method',
   imports: [SafeHtmlPipe, TranslatePipe],
-  template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
+  template: `<h2>{{ 'instrucciones-de-pago' | translate }}</h2>
     <div class="prose" [innerHTML]="'contenido-instrucciones-de-pago' | translate | safeHtml"></div>
     <p class="sub">{{ 'tiempo-pago-efectivo' | translate }}</p>`,
   styles: `

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 @Component({
   selector: 'pay-in-store-method',
   imports: [SafeHtmlPipe, TranslatePipe],
-  template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
+  template: `<h2>{{ 'instrucciones-de-pago' | translate }}</h2>
     <div class="prose" [innerHTML]="'pasos-kzvale' | translate | safeHtml"></div>
     <p class="sub">{{ 'tiempo-pago-kzvale' | translate }}</p>`,
   styles: `

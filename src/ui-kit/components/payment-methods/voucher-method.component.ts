@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 @Component({
   selector: 'voucher-method',
   imports: [SafeHtmlPipe, TranslatePipe],
-  template: `<h3>{{ 'instrucciones-de-pago' | translate }}</h3>
+  template: `<h2>{{ 'instrucciones-de-pago' | translate }}</h2>
     <p>{{ 'descripcion-de-pago-kzvaleelectronico' | translate }}</p>
     <div class="prose" [innerHTML]="'pasos-clubkz-puntos' | translate | safeHtml"></div>`,
   styles: `

@@ -32,7 +32,7 @@ import { PriceBlockComponent } from '../price-block/price-block.component';
       <ng-content select="[mark]" />
     </figure>
     <div>
-      <h3>{{ producto().name }}</h3>
+      <h2>{{ producto().name }}</h2>
       <price-block [producto]="producto()" [storeId]="storeId()" />
       <dl>
         <div>
@@ -45,7 +45,7 @@ import { PriceBlockComponent } from '../price-block/price-block.component';
         </div>
       </dl>
     </div>
-    <footer><ng-content /></footer>`,
+    <footer role="none"><ng-content /></footer>`,
   host: { class: 'line' },
   styles: `
     footer:empty {
