@@ -1,20 +1,17 @@
-import { chooseChain, expect, signIn, skipWelcome, test, wallet } from './journey.ts';
-
-const KZSTREET = '715839934';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { chooseChain, expect, openFromMenu, signIn, skipWelcome, test, wallet } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
-  await page.getByRole('button', { name: 'Menú' }).click();
 });
-const open = 'side-menu button:has-text("Ver mi cuenta")';
 
 test("the account shows one chain's orders when the other's can't be loaded; an order opens in its chain", async ({
   page,
   sandbox,
 }) => {
   await sandbox.post('faults', { url: '/store/1/order', status: 500 });
-  await page.locator(open).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   const account = page.locator('page-mi-cuenta');
   const orders = account.locator('block-noticias').getByRole('button');
@@ -26,8 +23,8 @@ test("the account shows one chain's orders when the other's can't be loaded; an 
 
   await sandbox.post('faults', { url: '/store/1/order', status: 200, body: { Order: [] } });
   await page.getByRole('button', { name: 'Volver' }).click();
-  await page.locator('page-tienda-v4').getByRole('button', { name: 'Menú' }).click();
-  await page.locator(open).click();
+  await expect(account).toHaveCount(0);
+  await openFromMenu(page, 'Ver mi cuenta');
   await orders.getByText('En espera de pago').click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect.poll(async () => (await sandbox.requests(`/store/${KZSTREET}/cart/@self`)).length).toBeGreaterThan(0);
@@ -38,7 +35,7 @@ test('if the club’s cards can’t be loaded, the account page says so, and loa
   sandbox,
 }) => {
   await sandbox.post('faults', { url: '/clubkz/loyalty/flags', status: 500, times: 2 });
-  await page.locator(open).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   await expect(page.getByText('Faltan tus tarjetas del club')).toBeVisible();
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
@@ -46,7 +43,7 @@ test('if the club’s cards can’t be loaded, the account page says so, and loa
 });
 
 test('signing out works while the servers are down; after a restart the user is a guest', async ({ page, sandbox }) => {
-  await page.locator(open).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'beto');
   await expect(page.getByText('No encontramos pedidos')).toBeVisible();
   await sandbox.post('faults', { url: '/guestidentity', status: 500, times: 50 });
@@ -61,7 +58,7 @@ test('signing out works while the servers are down; after a restart the user is 
 });
 
 test('an address can be added, changed and deleted', async ({ page, sandbox }) => {
-  await page.locator(open).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'beto');
   await sandbox.post('faults', { url: '/person/@self/contact', status: 500 });
   await page.getByRole('button', { name: 'Configuración' }).click();

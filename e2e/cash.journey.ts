@@ -1,4 +1,4 @@
-import { device, expect, test } from './journey.ts';
+import { device, expect, openFromMenu, test } from './journey.ts';
 import { CONFIRMATION, finish, goOn, goToTill, payInCashElsewhere } from './till.ts';
 
 test('when another device has placed the order in cash, the confirmation shows how to pay in cash', async ({
@@ -40,8 +40,7 @@ test('the payment reference is loaded when the connection is back, and is also s
   const reference = `9300${orderId}0005`;
   await expect(confirmation.getByText(reference)).toBeVisible();
 
-  await confirmation.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await page.locator('page-mi-cuenta block-noticias').getByRole('button').first().click();
   await expect(page.locator('page-orden').getByText(reference)).toBeVisible();
 });

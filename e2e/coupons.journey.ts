@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { chooseChain, expect, openCartWith, signIn, skipWelcome, test } from './journey.ts';
+import { chooseChain, expect, openCartWith, openFromMenu, signIn, skipWelcome, test } from './journey.ts';
 
 const coupons = (page: Page) => page.locator('.coupon');
 
@@ -15,8 +15,7 @@ test('coupons can be added and deleted; the cart offers those of its chain and a
 }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByRole('button', { name: 'Cupones' }).click();
+  await openFromMenu(page, 'Cupones');
   await signIn(page, 'ana');
   await expect(coupons(page)).toHaveText([/R200/, /P150/, /BIENVENIDA10/]);
   await add(page, 'NADA');

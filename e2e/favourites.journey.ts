@@ -1,16 +1,13 @@
-import { chooseChain, expect, signIn, skipWelcome, test } from './journey.ts';
-
-const KZSTREET = '715839934';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { chooseChain, expect, openFromMenu, signIn, skipWelcome, test } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
-  await page.getByRole('button', { name: 'Menú' }).click();
 });
-const open = 'side-menu button:has-text("Favoritos")';
 
 test('favourites of both chains are listed; one can be removed, and one opens in its chain', async ({ page }) => {
-  await page.locator(open).click();
+  await openFromMenu(page, 'Favoritos');
   await signIn(page, 'ana');
   const products = page.locator('page-favoritos').getByRole('listitem');
   await expect(products).toHaveCount(6);
@@ -29,8 +26,7 @@ test('favourites of both chains are listed; one can be removed, and one opens in
   // In kzstreet, the watch of quenforta still has the price that quenforta's cart would ask for it
   await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
   await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator(open).click();
+  await openFromMenu(page, 'Favoritos');
   await expect(products.filter({ hasText: 'Reloj' }).locator('.offer')).toHaveText('$3,240.00');
 });
 
@@ -39,7 +35,7 @@ test("one chain's favourites are shown when the other's can't be loaded, which c
   sandbox,
 }) => {
   await sandbox.post('faults', { url: `${KZSTREET}/wishlist`, status: 500 });
-  await page.locator(open).click();
+  await openFromMenu(page, 'Favoritos');
   await signIn(page, 'ana');
   const products = page.locator('page-favoritos').getByRole('listitem');
   await expect(page.getByText('Faltan tus favoritos de kzstreet')).toBeVisible();

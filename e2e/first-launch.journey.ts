@@ -1,5 +1,6 @@
 import { gzipSync } from 'node:zlib';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { chooseChain, device, expect, openProductByPush, skipWelcome, test } from './journey.ts';
 
 test('three taps lead through the welcome; a restart skips it', async ({ page, sandbox }) => {
   await page.goto('/');
@@ -20,7 +21,7 @@ test('three taps lead through the welcome; a restart skips it', async ({ page, s
 test('the welcome asks for the location once; a push message waits until the welcome is finished', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Siguiente' }).click();
-  await device(page, 'push', { tipo_notificacion: 4, store_id: '715839934', product_id: '100210' }, { opened: true });
+  await openProductByPush(page, '100210', KZSTREET);
   await page.getByRole('button', { name: 'Activar localización' }).click();
   await page.locator('ion-alert').getByRole('button', { name: 'Activar' }).click();
   await expect(page.getByRole('button', { name: 'Activar notificaciones' })).toBeInViewport();
@@ -41,7 +42,7 @@ test('the last welcome page shows an error while the servers are down, and can b
   const alert = page.locator('ion-alert');
   await expect(alert).toContainText('Ha ocurrido algo inesperado');
   await alert.getByRole('button').click();
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await sandbox.endFaults();
   await page.getByRole('button', { name: 'Empezar' }).click();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
 });
@@ -54,7 +55,7 @@ test("when a store's code can't be loaded, the store can be chosen again", async
   await page.getByRole('button', { name: 'Empezar' }).click();
   await page.getByRole('button', { name: 'quenforta' }).click();
   await page.locator('ion-alert').getByRole('button').click();
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await sandbox.endFaults();
   await chooseChain(page, 'quenforta');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
@@ -112,7 +113,7 @@ test("the store home shows an error when it can't be loaded, and can be retried"
   await chooseChain(page, 'kzstreet');
   await expect(page.getByRole('heading', { name: 'Ha ocurrido algo inesperado' })).toBeVisible();
   await expect(page.locator('ion-alert')).toHaveCount(0);
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await sandbox.endFaults();
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(page.getByRole('button', { name: 'Gorras', exact: true })).toBeVisible();
 });

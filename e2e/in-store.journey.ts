@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, openProductByPush, skipWelcome, test } from './journey.ts';
 
 const PLAZA_MIRADOR = [19.3799, -99.1781];
 const departments = (page: Page) => page.getByRole('heading', { name: 'Departamentos' });
@@ -75,8 +75,7 @@ test('the store search uses the state that was chosen last, even if an earlier r
 }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
-  const message = { notificationId: 'n1', tipo_notificacion: 4, store_id: '1', product_id: '100006' };
-  await device(page, 'push', message, { opened: true });
+  await openProductByPush(page, '100006');
   await page.getByRole('button', { name: '26', exact: true }).click();
   await page.getByRole('button', { name: 'Ver disponibilidad en tienda' }).click();
 

@@ -1,8 +1,9 @@
 import { expect, test as base, type Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
-import { findSku, KZSTREET } from '../sandbox/data/catalogue.ts';
+import { findSku, KZSTREET, QUENFORTA } from '../sandbox/data/catalogue.ts';
 import { remoteControl, type Sandbox } from '../sandbox/remote-control.ts';
 import { buildServer } from '../sandbox/server.ts';
+import { NotificationType, type PushNotificationData } from '../src/services/engagement/notification-type.ts';
 
 export { expect };
 
@@ -61,9 +62,15 @@ export async function device(page: Page, operation: string, ...args: unknown[]):
   );
 }
 
+/** Receives a push message and taps it. */
+export const tapPush = (page: Page, message: PushNotificationData) =>
+  device(page, 'push', { notificationId: '1', ...message }, { opened: true });
+export const openProductByPush = (page: Page, product_id: string, store_id = QUENFORTA) =>
+  tapPush(page, { tipo_notificacion: NotificationType.PRODUCT, store_id, product_id });
+
 /** Opens the app and taps through the welcome pages, up to the page that chooses a chain. */
-export async function skipWelcome(page: Page): Promise<void> {
-  await page.goto('/');
+export async function skipWelcome(page: Page, address = '/'): Promise<void> {
+  await page.goto(address);
   for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
   await expect(page.getByRole('heading', { name: /qué tienda/i })).toBeVisible();
 }
@@ -71,6 +78,31 @@ export async function skipWelcome(page: Page): Promise<void> {
 export async function chooseChain(page: Page, chain: 'quenforta' | 'kzstreet'): Promise<void> {
   await page.getByRole('button', { name: chain }).click();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
+}
+
+/** Opens the side menu and taps an entry. */
+export async function openFromMenu(page: Page, entry: string): Promise<void> {
+  const menu = page.getByRole('button', { name: 'Menú' }).locator('visible=true');
+  await expect(menu).toHaveCount(1); // While the page changes, there are two.
+  await menu.click();
+  await page.locator('side-menu').getByRole('button', { name: entry }).click();
+}
+
+/** Opens the side menu with a swipe from the edge of the screen. */
+export async function swipeMenuIn(page: Page): Promise<void> {
+  await page.mouse.move(5, 500);
+  await page.mouse.down();
+  await page.mouse.move(300, 500, { steps: 10 });
+  await page.mouse.up();
+}
+
+/** Opens a product of kzstreet from the favourites, which switches to that chain. Then leaves both pages again. */
+export async function visitKzstreet(page: Page): Promise<void> {
+  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
+  await boots.getByRole('button', { name: 'Ver producto' }).click();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
+  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
+  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
 }
 
 /** Signs in a sample customer. The sign-in modal must be open. */
@@ -89,13 +121,13 @@ export async function beginSignIn(page: Page, name: string): Promise<void> {
 
 /** Opens a shoe of kzstreet by a push message and adds it to the cart. */
 export async function addShoeOfKzstreet(page: Page): Promise<void> {
-  const message = { notificationId: '1', tipo_notificacion: 4, store_id: KZSTREET, product_id: '100008' };
-  await device(page, 'push', message, { opened: true });
+  await openProductByPush(page, '100008', KZSTREET);
   const product = page.locator('page-detalle-producto-v4');
   await product.getByRole('button', { name: '27', exact: true }).click();
   await product.getByRole('button', { name: 'Agregar al carrito' }).click();
   await expect(page.getByRole('button', { name: 'Seguir comprando' })).toBeVisible();
 }
+
 /**
  * Returns the requests to quenforta, without those for past orders, which the account page loads from both chains.
  * `before` is the number of earlier requests to both chains, which are left out.
@@ -139,10 +171,10 @@ export async function openAccount(
 ): Promise<void> {
   await skipWelcome(page);
   await chooseChain(page, chain);
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, name);
   await expect(page.locator('page-mi-cuenta .wallet')).toBeVisible();
 }
+
 /** The cards on the account page. */
 export const wallet = (page: Page) => page.locator('page-mi-cuenta .wallet').getByRole('button');

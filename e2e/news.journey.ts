@@ -1,7 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
 import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
-
-const KZSTREET = '715839934';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { device, expect, openAccount, test } from './journey.ts';
-
-const QUENFORTA = '1';
+import { QUENFORTA } from '../sandbox/data/catalogue.ts';
+import { device, expect, openAccount, swipeMenuIn, test, visitKzstreet } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
   await openAccount(page, 'ana', 'kzstreet');
@@ -10,19 +9,10 @@ test.beforeEach(async ({ page }) => {
 const openHistory = (page: Page) => page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' }).click();
 
 const orders = (page: Page) => page.locator('page-orders block-noticias').getByRole('button');
-/** Opens a favourite of kzstreet, which switches to that chain, and returns. */
 async function lookAtFavourite(page: Page): Promise<void> {
-  // Open the menu with a swipe.
-  await page.mouse.move(5, 500);
-  await page.mouse.down();
-  await page.mouse.move(300, 500, { steps: 10 });
-  await page.mouse.up();
+  await swipeMenuIn(page);
   await page.locator('side-menu button:has-text("Favoritos")').click();
-  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
-  await boots.getByRole('button', { name: 'Ver producto' }).click();
-  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
-  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
-  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+  await visitKzstreet(page);
 }
 const pick = async (page: Page, field: string, choice: string | RegExp) => {
   await page.getByRole('button', { name: field }).locator('visible=true').click();

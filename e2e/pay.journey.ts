@@ -1,5 +1,6 @@
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import { device, expect, openAccount, openCartWith, signIn, test } from './journey.ts';
+import { NotificationType } from '../src/services/engagement/notification-type.ts';
+import { device, expect, openAccount, openCartWith, openFromMenu, signIn, tapPush, test } from './journey.ts';
 import {
   addElsewhere,
   applyCodeElsewhere,
@@ -130,8 +131,7 @@ test('back from a page of the other chain, the checkout is in its own chain; the
   sandbox,
 }) => {
   await goToTill(page, sandbox, 'ana', '00005-001-U'); // Electronics cost more when they are paid with a voucher.
-  await page.locator(PAYMENT).getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByText('Favoritos').click();
+  await openFromMenu(page, 'Favoritos');
   const boots = page.locator('page-favoritos').getByRole('listitem').filter({ hasText: 'Tenis Azotea Mid' });
   await boots.getByRole('button', { name: 'Ver producto' }).click();
   await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
@@ -156,8 +156,7 @@ test("a late response for one chain's order does not change the other chain's ca
   await sandbox.post('faults', { method: 'PUT', url: '/shipping_info', delayMs: 3000 });
   const sent = page.waitForResponse((response) => response.url().includes('/shipping_info'));
   await page.getByRole('button', { name: 'Siguiente paso' }).click();
-  const message = { notificationId: '1', tipo_notificacion: 5, store_id: KZSTREET };
-  await device(page, 'push', message, { opened: true });
+  await tapPush(page, { tipo_notificacion: NotificationType.STORE, store_id: KZSTREET });
   // The last of the two: while the new home opens, the old one still exists.
   const badge = page.locator('page-tienda-v4 cart-button button').last();
   await expect(badge).toHaveAccessibleName('Carrito, 0 artículos');
@@ -170,8 +169,7 @@ test("a guest who signs in during the checkout comes back to the account's own c
   await goToTill(page, sandbox);
   await WAYS['cash'].fillIn(page);
   await goOn(page);
-  await page.locator(SUMMARY).getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   await expect(page.locator('page-mi-cuenta')).toBeVisible();
   await device(page, 'back');

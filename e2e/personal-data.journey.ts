@@ -1,7 +1,7 @@
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
 import { customers } from '../sandbox/data/customers.ts';
-import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, openFromMenu, signIn, skipWelcome, test } from './journey.ts';
 
-const KZSTREET = '715839934';
 const ana = customers[0].person;
 
 test.use({ timezoneId: 'America/Mexico_City' });
@@ -10,8 +10,7 @@ test.beforeEach(async ({ page, sandbox }) => {
   await chooseChain(page, 'kzstreet');
   const person = { ...ana, dateOfBirth: '1990-05-20T00:00:00.000Z' };
   await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 200, body: person });
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByRole('button', { name: 'Ver mi cuenta' }).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   await device(page, 'setBiometrics', 'finger');
   await page.getByRole('button', { name: 'Configuración' }).click();
@@ -83,8 +82,7 @@ test('deleting the account signs the customer out and removes the sign-in by fin
   await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
   await expect(page.getByText('Tu cuenta está eliminada')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByRole('button', { name: 'Ver mi cuenta' }).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await page.getByRole('button', { name: 'Ya tengo una cuenta' }).click();
   await expect(page.locator('page-inicio-sesion').getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
   await expect(page.getByText(/huella/)).toHaveCount(0);

@@ -1,13 +1,14 @@
 import type { Page } from '@playwright/test';
+import { QUENFORTA } from '../sandbox/data/catalogue.ts';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+import { NotificationType } from '../src/services/engagement/notification-type.ts';
+import { chooseChain, expect, signIn, skipWelcome, swipeMenuIn, tapPush, test, visitKzstreet } from './journey.ts';
 
 const screen = (page: Page) => page.locator('page-productos-v4:not(.ion-page-hidden)');
 const tiles = (page: Page) => screen(page).locator('product-tile');
 
-/** Opens a search by a push message. */
-const openSearch = (page: Page, search_term: string, store_id = '1') =>
-  device(page, 'push', { notificationId: '1', tipo_notificacion: 7, store_id, search_term }, { opened: true });
+const openSearch = (page: Page, search_term: string) =>
+  tapPush(page, { tipo_notificacion: NotificationType.SEARCH, store_id: QUENFORTA, search_term });
 
 interface Scrolling {
   getScrollElement(): Promise<HTMLElement>;
@@ -26,14 +27,6 @@ async function scrollUntil(page: Page, count: number): Promise<void> {
     await scrollToEnd(page);
     expect(await tiles(page).count()).toBe(count);
   }).toPass();
-}
-
-/** Opens the menu with a swipe from the edge of the screen. */
-async function swipeMenuIn(page: Page): Promise<void> {
-  await page.mouse.move(5, 500);
-  await page.mouse.down();
-  await page.mouse.move(300, 500, { steps: 10 });
-  await page.mouse.up();
 }
 
 /** The query parameters of all requests for product lists. */
@@ -160,13 +153,9 @@ test('a list still opens products of its own chain after a visit to the other ch
   await swipeMenuIn(page);
   await page.locator('side-menu button:has-text("Favoritos")').click();
   await signIn(page, 'ana');
-  const boots = page.locator('page-favoritos li', { hasText: 'Tenis Azotea Mid' });
-  await boots.getByRole('button', { name: 'Ver producto' }).click();
-  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
-  const product = page.locator('page-detalle-producto-v4');
-  await product.getByRole('button', { name: 'Volver' }).click();
-  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
+  await visitKzstreet(page);
 
+  const product = page.locator('page-detalle-producto-v4');
   await tiles(page).first().getByRole('button').click();
   await expect(product.getByRole('heading', { name })).toBeVisible();
   await expect(product.getByRole('button', { name: 'Agregar al carrito' })).toBeEnabled();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { chooseChain, device, expect, signIn, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, openFromMenu, openProductByPush, signIn, skipWelcome, test } from './journey.ts';
 
 const SHOES = { name: 'Tenis Brisa 3 azul cobalto', id: '100006', partNumber: '00006-001' };
 
@@ -8,13 +8,10 @@ const size = (page: Page, name: string) => screen(page).getByRole('button', { na
 const heart = (page: Page) => screen(page).getByRole('button', { name: 'Favorito' });
 const addToCart = (page: Page) => screen(page).getByRole('button', { name: 'Agregar al carrito' }).click();
 
-/** Opens a product by a push message. */
-const push = (page: Page, product_id: string) =>
-  device(page, 'push', { notificationId: '1', tipo_notificacion: 4, store_id: '1', product_id }, { opened: true });
 async function openProduct(page: Page): Promise<void> {
   const pages = page.locator('page-detalle-producto-v4');
   await pages.evaluateAll((earlier) => earlier.forEach((each) => each.setAttribute('data-earlier', '')));
-  await push(page, SHOES.id);
+  await openProductByPush(page, SHOES.id);
   await expect(page.locator('page-detalle-producto-v4:not([data-earlier])')).toHaveCount(1);
   await expect(page.locator('page-detalle-producto-v4[data-earlier]:not(.ion-page-hidden)')).toHaveCount(0);
   await expect(screen(page).getByRole('heading', { name: SHOES.name })).toBeVisible();
@@ -35,8 +32,7 @@ test('the cart gets the size that is marked on the page, even if favourites and 
     );
     return (lines.at(-1)!.body as { orderItem: { partNumber: string }[] }).orderItem[0].partNumber;
   };
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByRole('button', { name: 'Favoritos' }).click();
+  await openFromMenu(page, 'Favoritos');
   await signIn(page, 'ana'); // The size in her profile is 25.5, that of her favourite is 26.
   await expect(page.locator('page-favoritos')).toBeVisible(); // It opens after the sign-in.
 
@@ -107,7 +103,7 @@ test('product and stock can be retried when they fail; a missing product closes 
   const home = page.getByRole('heading', { name: 'Departamentos' });
   await sandbox.post('faults', { url: `/byId/${SHOES.id}`, status: 500 });
   await sandbox.post('faults', { url: '/inventoryavailability/', drop: true });
-  await push(page, SHOES.id);
+  await openProductByPush(page, SHOES.id);
   await again();
   await expect(heart(page)).toBeVisible();
   await expect(size(page, '28')).toHaveCount(0);
@@ -115,7 +111,7 @@ test('product and stock can be retried when they fail; a missing product closes 
   await expect(size(page, '28')).toBeVisible();
 
   await sandbox.post('faults', { url: '/byId/1?', delayMs: 2000 });
-  await push(page, '1');
+  await openProductByPush(page, '1');
   await expect.poll(() => sandbox.requests('/byId/1?')).toHaveLength(1);
   await device(page, 'back');
   await expect(home).toBeVisible();
@@ -123,7 +119,7 @@ test('product and stock can be retried when they fail; a missing product closes 
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(home).toBeVisible();
 
-  await push(page, '1');
+  await openProductByPush(page, '1');
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
   await expect(home).toBeVisible();
 });
@@ -132,8 +128,7 @@ test('when the session ends, a member is led to the store home; a guest still ge
   page,
   sandbox,
 }) => {
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   const allOrders = page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' });
   await expect(allOrders).toBeEnabled();
@@ -157,8 +152,7 @@ test('a member whose session has ended reads that the product is not in the cart
   sandbox,
 }) => {
   const cart = (pieces: number) => screen(page).getByRole('button', { name: `Carrito, ${pieces}` });
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'beto');
   await expect(page.locator('page-mi-cuenta')).toBeVisible();
   await openProduct(page);

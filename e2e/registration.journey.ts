@@ -5,6 +5,7 @@ import {
   chooseChain,
   device,
   expect,
+  openFromMenu,
   signOut,
   skipWelcome,
   test,
@@ -13,10 +14,6 @@ import {
 const form = (page: Page) => page.locator('page-usuario-registro');
 const create = (page: Page) => form(page).getByRole('button', { name: 'Crear cuenta' });
 
-async function openRegistration(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByText('Ver mi cuenta').click();
-}
 async function fill(page: Page, values: Record<string, string>): Promise<void> {
   for (const [name, value] of Object.entries(values)) await form(page).getByLabel(name, { exact: true }).fill(value);
 }
@@ -32,7 +29,7 @@ test('by e-mail: the customer is signed in, although requests fail after the acc
 }) => {
   await skipWelcome(page);
   await chooseChain(page, 'kzstreet');
-  await openRegistration(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   await page.getByRole('button', { name: 'Regístrate con tu correo' }).click();
   const before = (await sandbox.requests('/store/')).length;
 
@@ -73,7 +70,7 @@ test('with Facebook: the first time registers, the next signs in, until the acco
 }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
-  await openRegistration(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   const facebook = page.getByRole('button', { name: 'Entrar con Facebook' });
   await facebook.click();
   await page.getByRole('button', { name: 'Cancelar' }).click();
@@ -89,7 +86,7 @@ test('with Facebook: the first time registers, the next signs in, until the acco
   await welcomed(page);
 
   await signOut(page);
-  await openRegistration(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   await device(page, 'choose', 'Yuri');
   await facebook.click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -104,7 +101,7 @@ test('with Facebook: the first time registers, the next signs in, until the acco
   await page.locator('page-mensaje-exito').getByRole('button', { name: 'Aceptar' }).click();
   await page.locator('page-editar-informacion-personal').getByRole('button', { name: 'Volver' }).click();
   await signOut(page);
-  await openRegistration(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   await device(page, 'choose', 'Yuri');
   await facebook.click();
   await fill(page, { 'Apellido paterno': 'Yuri', Teléfono: '5512345678' });
@@ -115,10 +112,9 @@ test('with Facebook: the first time registers, the next signs in, until the acco
 });
 
 test('with Apple, on an iPhone: the app keeps the e-mail, which Apple sends only the first time', async ({ page }) => {
-  await page.goto('/?platform=ios');
-  for (const label of ['Siguiente', 'Siguiente', 'Empezar']) await page.getByRole('button', { name: label }).click();
+  await skipWelcome(page, '/?platform=ios');
   await chooseChain(page, 'quenforta');
-  await openRegistration(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   const apple = page.getByRole('button', { name: 'Entrar con Apple' });
   await apple.click();
   await page.getByRole('button', { name: 'Fallar' }).click();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
 import {
   addShoeOfKzstreet,
   beginSignIn,
@@ -7,6 +8,7 @@ import {
   expect,
   openAccount,
   openCartWith,
+  openFromMenu,
   signIn,
   signOut,
   skipWelcome,
@@ -18,14 +20,8 @@ const tab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Secciones' }).getByRole('button', { name });
 const history = (page: Page) => page.locator('page-orders block-noticias');
 
-async function openMenu(page: Page): Promise<void> {
-  const menu = page.getByRole('button', { name: 'Menú' }).locator('visible=true');
-  await expect(menu).toHaveCount(1); // while the page changes, there are two
-  await menu.click();
-}
 async function openHistory(page: Page): Promise<void> {
-  await openMenu(page);
-  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await page.locator('page-mi-cuenta').getByRole('button', { name: 'Ver todo' }).locator('visible=true').click();
   await expect(history(page).locator('visible=true')).toBeVisible();
 }
@@ -62,8 +58,7 @@ test('nothing of a customer is left when the servers end the session', async ({ 
   await expectNothingPersonal(page);
 
   // The product page stays, but not the favourites below it.
-  await openMenu(page);
-  await page.locator('side-menu').getByText('Favoritos').click();
+  await openFromMenu(page, 'Favoritos');
   await signIn(page, 'ana');
   await page.locator('page-favoritos').getByRole('button', { name: 'Ver producto' }).first().click();
   const product = page.locator('page-detalle-producto-v4');
@@ -77,8 +72,7 @@ test('nothing of a customer is left when the servers end the session', async ({ 
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeInViewport();
 
   // A page that was opened by its address gives way to the first one.
-  await openMenu(page);
-  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   await page.goto('/#orders');
   await page.reload();
@@ -124,13 +118,12 @@ test('guests keep their cart if the app is closed while they sign in', async ({ 
   // First while the customer data is on its way, then while the lines are.
   for (const [method, url, signedIn] of [
     ['GET', '/person/@self', false],
-    ['POST', '/store/715839934/cart', true],
+    ['POST', `/store/${KZSTREET}/cart`, true],
   ] as const) {
     const sent = async () => (await sandbox.requests(url)).filter((request) => request.method === method).length;
     const before = await sent();
     await sandbox.post('faults', { method, url, delayMs: 5000, drop: true });
-    await openMenu(page);
-    await page.locator('side-menu').getByText('Ver mi cuenta').click();
+    await openFromMenu(page, 'Ver mi cuenta');
     await beginSignIn(page, 'beto');
     await expect.poll(sent).toBeGreaterThan(before);
     await reopen();

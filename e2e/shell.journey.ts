@@ -1,4 +1,4 @@
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, openFromMenu, openProductByPush, skipWelcome, test } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
@@ -22,8 +22,7 @@ test('a double tap opens only one page or one alert', async ({ page }) => {
 });
 
 test("a double tap that closes an alert doesn't tap the button below it", async ({ page }) => {
-  const message = { notificationId: '1', tipo_notificacion: 4, store_id: 1, product_id: '100006' };
-  await device(page, 'push', message, { opened: true });
+  await openProductByPush(page, '100006');
   const sizes = page.locator('.sizes');
   await sizes.getByRole('button', { name: '25', exact: true }).click();
   await page.getByRole('button', { name: 'Agregar al carrito' }).click();
@@ -130,8 +129,7 @@ test('a push message closes the menu, a popover or the scanner to show its page'
   await expect(page.locator('ion-popover')).toHaveCount(0);
   await device(page, 'back');
 
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByRole('button', { name: 'Escanear código QR' }).click();
+  await openFromMenu(page, 'Escanear código QR');
   await expect(page.getByRole('button', { name: 'Linterna' })).toBeInViewport();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).not.toBeInViewport();
   await open('over the scanner');

@@ -5,6 +5,7 @@ import {
   chooseChain,
   device,
   expect,
+  openFromMenu,
   signOut,
   skipWelcome,
   test,
@@ -15,10 +16,6 @@ const logIn = (page: Page) => page.locator('page-inicio-sesion');
 const enter = (page: Page) => logIn(page).getByRole('button', { name: 'Entrar', exact: true });
 const toast = (page: Page) => page.locator('.toast');
 
-async function openAccount(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByText('Ver mi cuenta').click();
-}
 async function type(page: Page, name: string, password = 'Muestra1'): Promise<void> {
   await logIn(page).getByRole('textbox', { name: 'Correo electrónico' }).fill(`${name}@quenforta.example`);
   await logIn(page).getByRole('textbox', { name: 'Contraseña' }).fill(password);
@@ -27,7 +24,7 @@ async function type(page: Page, name: string, password = 'Muestra1'): Promise<vo
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
   await chooseChain(page, 'kzstreet');
-  await openAccount(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
 });
 
@@ -138,7 +135,7 @@ test('after a sign-in, the customer can turn on the fingerprint for the next one
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   await signOut(page);
-  await openAccount(page);
+  await openFromMenu(page, 'Ver mi cuenta');
   await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
   await device(page, 'choose', 'Reconocido');
   await logIn(page)

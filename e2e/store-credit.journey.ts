@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { device, expect, openAccount, test, wallet } from './journey.ts';
+import { device, expect, openAccount, openFromMenu, openProductByPush, test, wallet } from './journey.ts';
 
 const CARD = '4152310000000001';
 
@@ -66,11 +66,9 @@ test('a push message doesn’t open its product before the customer has read tha
   await sandbox.post('faults', { url: '/tarjetaclubkz/abono', after: true, delayMs: 1500 });
   await pay(page);
   await expect.poll(async () => (await sandbox.requests('/tarjetaclubkz/abono')).length).toBe(1);
-  const openProduct = () =>
-    device(page, 'push', { notificationId: '1', tipo_notificacion: 4, product_id: '100008' }, { opened: true });
-  await openProduct();
+  await openProductByPush(page, '100006');
   await expect(page.locator('page-pagar-tarjeta-pago-exitoso-v4').getByText('$1,500.50')).toBeVisible();
-  await openProduct();
+  await openProductByPush(page, '100006');
   await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
 });
 
@@ -106,8 +104,7 @@ test('while a payment isn’t confirmed, the customer is warned before paying ag
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('page-tienda-v4')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu button:has-text("Ver mi cuenta")').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await wallet(page).filter({ hasText: '- 4821' }).click();
   const statement = page.locator('page-estado-cuenta-v4');
   await expect(statement.getByText('Todavía no podemos confirmar tu pago de $1,500.50')).toBeVisible();

@@ -1,6 +1,5 @@
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
-
-const KZSTREET = '715839934';
+import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { chooseChain, device, expect, openProductByPush, skipWelcome, test } from './journey.ts';
 
 test.beforeEach(async ({ page }) => skipWelcome(page));
 
@@ -38,12 +37,7 @@ test('switching the chain from the news tab shows the new store home; the news p
 
 test('a push message opens a product of the other chain; back leads to the home of that chain', async ({ page }) => {
   await chooseChain(page, 'quenforta');
-  await device(
-    page,
-    'push',
-    { notificationId: 'n1', title: 'Oferta', tipo_notificacion: 4, store_id: KZSTREET, product_id: '100210' },
-    { opened: true },
-  );
+  await openProductByPush(page, '100210', KZSTREET);
   const product = page.getByRole('heading', { name: 'Tenis Azotea Mid blanco y cielo' });
   await expect(product).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
@@ -60,7 +54,7 @@ test('a push message opens a product of the other chain; back leads to the home 
         };
       }),
   );
-  expect(read).toContain('n1');
+  expect(read).toEqual(['1']);
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });

@@ -1,5 +1,5 @@
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import { chooseChain, device, expect, openFromMenu, skipWelcome, test } from './journey.ts';
 
 const ZOCALO = [19.4326, -99.1332];
 
@@ -9,8 +9,7 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await chooseChain(page, 'quenforta');
   // When the search fails for one chain, the stores of the other are shown.
   await sandbox.post('faults', { url: `/store/${KZSTREET}/storelocator/`, status: 500 });
-  await page.getByRole('button', { name: 'Menú' }).click();
-  await page.getByRole('button', { name: 'Mapa de sucursales' }).click();
+  await openFromMenu(page, 'Mapa de sucursales');
   await expect(page.getByRole('button', { name: 'Centro Madero' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Azotea Centro' })).toHaveCount(0);
 

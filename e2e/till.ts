@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { chooseChain, expect, openCartWith, signIn, skipWelcome } from './journey.ts';
+import { chooseChain, expect, openCartWith, openFromMenu, signIn, skipWelcome } from './journey.ts';
 
 const SHOES = '00006-001-27';
 
@@ -14,8 +14,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   if (name) {
-    await page.getByRole('button', { name: 'Menú' }).click();
-    await page.locator('side-menu').getByText('Ver mi cuenta').click();
+    await openFromMenu(page, 'Ver mi cuenta');
     await signIn(page, name);
     await expect(page.locator('page-mi-cuenta')).toBeVisible(); // It opens after the sign-in.
     const owner = async () => (await sandbox.requests('/cart/@self')).at(-1)!.headers['wctoken'];

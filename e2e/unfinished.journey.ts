@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { device, expect, signIn, test } from './journey.ts';
+import { device, expect, openFromMenu, signIn, test } from './journey.ts';
 import {
   addElsewhere,
   answer,
@@ -130,8 +130,7 @@ test('a guest who has paid and then signs in reads that the order could be charg
 }) => {
   await atSummary(page, sandbox, 'a voucher');
   await payRefusedOrder(page, sandbox);
-  await page.locator(SUMMARY).getByRole('button', { name: 'Menú' }).click();
-  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   await expect(alert(page)).toContainText(/Recibimos tu pago.*se te puede cobrar otra vez/);
 });
@@ -148,8 +147,7 @@ test('the session ends after the voucher has paid: the member signs in again and
   await pay.click();
   await expect(alert(page)).toContainText(/Recibimos tu pago.*Inicia sesión para terminarlo/, { timeout: 30_000 });
   await onAlert(page, 'Aceptar');
-  await page.getByRole('button', { name: 'Menú' }).locator('visible=true').click();
-  await page.locator('side-menu').getByText('Ver mi cuenta').click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
   await onAlert(page, 'Terminar compra');
   await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();

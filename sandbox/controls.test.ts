@@ -29,7 +29,7 @@ test('a fault affects only matching requests, as many as `times` says', async ()
   assert.equal(await statusOf('POST', `${base}/guestidentity`), 201);
 
   await sandbox.post('faults', { url: '/guest', status: 500, times: 9 });
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await sandbox.endFaults();
   assert.equal(await statusOf('POST', `${base}/guestidentity`), 201);
   assert.deepEqual(
     (await sandbox.requests()).map(({ status }) => status),

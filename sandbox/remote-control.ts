@@ -18,6 +18,9 @@ export function remoteControl(address: string) {
       const headers = { 'Content-Type': 'application/json' };
       await fetch(`${address}/sandbox/${name}`, { method: 'POST', headers, body: JSON.stringify(body) });
     },
+    async endFaults(): Promise<void> {
+      await fetch(`${address}/sandbox/faults`, { method: 'DELETE' });
+    },
     /** The requests since the last reset whose address contains `urlPart`. */
     async requests(urlPart = ''): Promise<SeenRequest[]> {
       const all = (await (await fetch(`${address}/sandbox/requests`)).json()) as SeenRequest[];
