@@ -42,6 +42,7 @@ it.each([
   ['a new name is saved', office, { contact: [mum] }, '', [mum, { ...office, ...saved }], ['POST']],
   ['the first one is saved', office, failure(404), '', [{ ...office, ...saved }], ['POST']],
   ['the user keeps the old one', moved, { contact: [mum] }, '', [mum], ['question']],
+  ['the same one again', moved, { contact: [{ ...mum, ...moved }] }, '', [{ ...moved, ...saved }], ['POST']],
   ['the user replaces it', moved, { contact: [mum] }, SIMPLE_ALERT_OK, [{ ...moved, ...saved }], ['question', 'POST']],
   ['none is saved when the list fails to load', moved, failure(500), '', undefined, ['message']],
 ])('adds an address: %s', async (_case, contact, contacts, answer, expected, steps) => {

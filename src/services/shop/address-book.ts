@@ -32,14 +32,14 @@ export class AddressBook {
   }
 
   /**
-   * Saves an address and returns its id. Asks the user before a new address replaces one with the same name. Returns
-   * undefined if nothing was saved.
+   * Saves an address and returns its id. Asks the user before a new address replaces a different one with the same name.
+   * Returns undefined if nothing was saved.
    */
   async save(contact: PersonContact, isNew = false): Promise<string | undefined> {
     const { nickName } = contact;
     const addressId = await this.servers.ask(async () => {
       // Load the list first: the name may be in use on another phone.
-      const isTaken = isNew && (await this.load()).some((each) => each.nickName === nickName);
+      const isTaken = isNew && (await this.load()).some((each) => each.nickName === nickName && !holds(each, contact));
       return isTaken ? null : this.send(contact);
     });
     if (addressId !== null) return addressId;
@@ -58,6 +58,7 @@ export class AddressBook {
   /** Saves the address and updates the list here. Loading the list again could fail after the address was saved. */
   private async send(contact: PersonContact): Promise<string> {
     const { addressId } = await firstValueFrom(this.api.addPersonContact(contact));
+    if (!addressId) throw new Error('The response has no address id');
     const before = this.list.find(({ nickName }) => nickName === contact.nickName);
     const saved = { primary: 'false', ...before, ...contact, addressId };
     await this.keep(before ? this.list.map((each) => (each === before ? saved : each)) : [...this.list, saved]);
@@ -97,6 +98,11 @@ export class AddressBook {
     this.globalVars.person = { ...person, ...changes };
     if (this.globalVars.logged) await this.storedPerson.write(this.globalVars.person);
   }
+}
+
+/** Whether a saved address already has these values, because only the response of an earlier attempt got lost. */
+function holds(saved: PersonContact, { attributes: _, ...fields }: PersonContact): boolean {
+  return Object.entries(fields).every(([name, value]) => `${saved[name as keyof PersonContact]}` === `${value}`);
 }
 
 /** Returns a person's attributes with a new second surname. An address stores the surname in a different format. */
