@@ -90,6 +90,10 @@ export const plainerTexts: Record<string, string> = {
   'favor-de-agregar-uno': 'Escribe uno para tu cuenta.',
   'se-va-cerrar-sesion-desea-continuar': '¿Quieres cerrar tu sesión?',
   'mensaje-eliminar-direccion': '¿Quieres eliminar esta dirección?',
+  'registro-agregado': 'Dirección agregada',
+  'se-agrego-correctamente': 'La guardamos en tus direcciones.',
+  'registro-modificado': 'Dirección actualizada',
+  'se-edito-correctamente': 'Guardamos tus cambios.',
   'las-notificaciones-de-app-kz-apareceran-aqui': 'Aquí verás ofertas y avisos de tus pedidos.',
   'el-registro-de-la-huella-digital-para-iniciar-sera-eliminado-deseas-continuar':
     '¿Quieres dejar de entrar con tu huella?',
