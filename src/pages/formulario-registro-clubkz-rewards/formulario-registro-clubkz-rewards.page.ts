@@ -5,7 +5,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
-import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { tooLong } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
@@ -57,7 +56,6 @@ declare module '@services/foundation/navigation' {
 })
 export class FormularioRegistroClubkzRewardsPage {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly failures = inject(Failures);
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
@@ -73,14 +71,10 @@ export class FormularioRegistroClubkzRewardsPage {
   protected async onClickRegistrame(): Promise<void> {
     if (this.form.invalid) return;
     const { terms: _, ...person } = this.form.getRawValue();
-    const sent = await this.servers.ask(
-      async () => {
-        await firstValueFrom(this.api.sendOTPClubkzRewards(person.phone1));
-        return true;
-      },
-      undefined,
-      (failure) => this.failures.alert(failure),
-    );
+    const sent = await this.servers.ask(async () => {
+      await firstValueFrom(this.api.sendOTPClubkzRewards(person.phone1));
+      return true;
+    });
     if (!sent) return;
     await this.stack.push('PageModalOneTimePasswordPage', { tipoAccion: 'registroClubkzRewards', person });
   }

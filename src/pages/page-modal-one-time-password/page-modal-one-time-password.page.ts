@@ -7,6 +7,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
 import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
 import { FieldErrorComponent } from '@ui-kit/components/field-error/field-error.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
@@ -81,6 +82,7 @@ export class PageModalOneTimePasswordPage implements OnInit {
   private readonly lifetime = inject(DestroyRef);
   private readonly page = thisPage<'FormularioRegistroClubkzRewardsPage'>();
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly translate = inject(TranslateProvider);
 
   protected readonly size = SIZE;
@@ -148,7 +150,8 @@ export class PageModalOneTimePasswordPage implements OnInit {
         return true;
       },
       undefined,
-      (failure) => {
+      async (failure) => {
+        if (await this.sessionEnd.handle(failure)) return;
         const text = this.failures.getErrorMsg(failure);
         this.refusal.set(text);
         void this.alerts.accept('', text);
@@ -161,14 +164,10 @@ export class PageModalOneTimePasswordPage implements OnInit {
   }
 
   protected async onClickReenviarMensaje(): Promise<void> {
-    await this.servers.ask(
-      async () => {
-        await firstValueFrom(this.api.sendOTPClubkzRewards(this.params().person.phone1));
-        this.code.set('');
-        this.refusal.set('');
-      },
-      undefined,
-      (failure) => this.failures.alert(failure),
-    );
+    await this.servers.ask(async () => {
+      await firstValueFrom(this.api.sendOTPClubkzRewards(this.params().person.phone1));
+      this.code.set('');
+      this.refusal.set('');
+    });
   }
 }
