@@ -3,7 +3,6 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
-import { chatButtonShown } from '@services/shop/chat-button';
 import { ClickStopPropagationDirective } from '@ui-kit/directives/click-stop-propagation.directive';
 import { StartUp } from './start-up';
 import { StoreFrameComponent } from './store-frame.component';
@@ -17,5 +16,8 @@ import { StoreFrameComponent } from './store-frame.component';
 export class AppComponent {
   private readonly storeTabs = inject(StoreTabsProvider);
   protected readonly rootPage = inject(StartUp).rootPage;
-  protected readonly inStore = computed(() => this.storeTabs.entered() || chatButtonShown());
+  /** The page that was opened by its URL can have the menu too. */
+  protected readonly inStore = computed(
+    () => this.storeTabs.entered() || this.rootPage()?.page !== this.rootPage()?.instead,
+  );
 }

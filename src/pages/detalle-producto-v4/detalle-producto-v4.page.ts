@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, type OnInit, signal, untracked } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { FeatureFlags } from '@services/foundation/constants';
@@ -78,7 +78,7 @@ export class DetalleProductoV4Page implements OnInit {
 
   constructor() {
     effect(() => {
-      if (this.detail.state() === 'missing' && this.inView()) void this.leaveMissing();
+      if (this.detail.state() === 'missing' && this.inView()) untracked(() => void this.leaveMissing());
     });
   }
 

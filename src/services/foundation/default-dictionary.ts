@@ -303,6 +303,8 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'categorias-no-encontradas': 'Categorías no encontradas',
   'no-se-ha-encontrado-ningun-pedido': 'No se ha encontrado ningún pedido',
   'articulos-no-encontrados': 'Artículos no encontrados',
+  'producto-no-encontrado': 'Producto no encontrado',
+  'lo-sentimos-no-encontramos-este-producto': 'Lo sentimos, no encontramos este producto.',
   'inventario-preparado': 'Inventario preparado',
   'pedido-recibido-y-listo-para-ser-procesado': 'Pedido recibido y listo para ser procesado',
   'pedido-cancelado': 'Pedido cancelado',
