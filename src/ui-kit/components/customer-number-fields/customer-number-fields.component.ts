@@ -13,7 +13,7 @@ import { ToggleOptionsComponent } from '../toggle-options/toggle-options.compone
   imports: [FormFieldComponent, InputTarjetaComponent, ReactiveFormsModule, ToggleOptionsComponent, TranslatePipe],
   template: `
     @if (takesCard()) {
-      <form-field label="numero-de-tarjeta-clubkz" [reasons]="{ minlength: 'numero-tarjeta-invalida' }">
+      <form-field label="numero-de-tarjeta-clubkz" optional [reasons]="{ minlength: 'numero-tarjeta-invalida' }">
         <input-tarjeta
           [formControl]="controls().tarjetaClubKz"
           labelKeyTranslate="numero-de-tarjeta-clubkz"
