@@ -94,8 +94,10 @@ test('a paid order that was refused can be finished after a restart, without pay
 
 test("an order that was paid on the bank's own page and then refused can be finished after a restart", async ({
   page,
+  context,
   sandbox,
 }) => {
+  test.slow();
   await goToTill(page, sandbox, 'ana');
   await page.goto('/#forma-pago-v4'); // Only the earlier payment page offers this method.
   await page.reload();
@@ -107,6 +109,14 @@ test("an order that was paid on the bank's own page and then refused can be fini
   await answer(page, 'Pagar');
   await expect(alert(page)).toContainText('Recibimos tu pago de $1,649.00');
   await restart(page);
+
+  await expect(alert(page)).toContainText('Recibimos tu pago');
+  await context.setOffline(true);
+  await onAlert(page, 'Terminar compra');
+  await expect(alert(page)).toContainText('conexión');
+  await onAlert(page, 'Aceptar');
+  await context.setOffline(false);
+  await page.getByRole('button', { name: /^Carrito, [1-9]/ }).click();
   await onAlert(page, 'Terminar compra');
   await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);

@@ -10,6 +10,7 @@ import { formatNumber, wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { centsToPay } from '@services/shop/order-sums';
+import { Servers } from '@services/shop/servers';
 import { returnLinkOf } from './gateway-pages';
 import { isPlaced, PlacedOrders } from './placed-orders';
 import { type Purchase, Purchases } from './purchases';
@@ -20,10 +21,13 @@ const PAUSE = 5000;
 
 const money = (cents: number) => formatNumber(cents / 100);
 
+const paidNotPlaced = ({ orderId, cents }: Purchase) =>
+  `Recibimos tu pago de ${money(cents)}, pero tu pedido ${orderId} todavía no está hecho.`;
+
 /** Tells a customer who has paid that the order isn't placed yet, and what to do. */
-export function paidText({ orderId, cents }: Purchase, dictionary: TranslateProvider): string {
+export function paidText(purchase: Purchase, dictionary: TranslateProvider): string {
   const phone = dictionary.instant('telefono-800');
-  return `Recibimos tu pago de ${money(cents)}, pero tu pedido ${orderId} todavía no está hecho. Puedes terminarlo sin pagar otra vez. Si tienes dudas, llámanos al ${phone}.`;
+  return `${paidNotPlaced(purchase)} Puedes terminarlo sin pagar otra vez. Si tienes dudas, llámanos al ${phone}.`;
 }
 
 /**
@@ -40,6 +44,7 @@ export class UnfinishedPurchases {
   private readonly navigation = inject(NavigationProvider);
   private readonly orders = inject(PlacedOrders);
   private readonly purchases = inject(Purchases);
+  private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
   private settling?: Promise<boolean>;
@@ -130,7 +135,7 @@ export class UnfinishedPurchases {
     const choice = await this.alerts.cancelOk('Tu pedido ya está pagado', text, 'terminar-compra', 'ahora-no');
     if (choice !== SIMPLE_ALERT_OK) return false;
     this.chain.returnTo(storeId);
-    const cartItem = await this.cart.read(storeId).catch(() => null);
+    const cartItem = await this.servers.ask(() => this.cart.read(storeId));
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };
     const checkout = { paymentMethod, usablePaymentInformation, clubkzPuntos };
     if (cartItem) await PageStack.inView()?.push('ResumenV4Page', { cartItem, ...checkout });
@@ -153,12 +158,10 @@ export class UnfinishedPurchases {
   }
 
   /** The session that the order belongs to has ended. A member can sign in again, a guest can only call. */
-  private async tellLost({ orderId, member, state, cents }: Purchase): Promise<true> {
+  private async tellLost(purchase: Purchase): Promise<true> {
+    const { orderId, member, state } = purchase;
     if (state !== 'open') {
-      const end =
-        state === 'paid'
-          ? `Recibimos tu pago de ${money(cents)}, pero tu pedido ${orderId} todavía no está hecho.`
-          : `No sabemos si tu pedido ${orderId} quedó hecho.`;
+      const end = state === 'paid' ? paidNotPlaced(purchase) : `No sabemos si tu pedido ${orderId} quedó hecho.`;
       const advice = member
         ? `Inicia sesión para terminarlo, o llámanos al ${this.phone()}.`
         : `Llámanos al ${this.phone()} para aclararlo: si compras de nuevo, se te puede cobrar otra vez.`;
