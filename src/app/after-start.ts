@@ -135,29 +135,25 @@ export class AfterStart {
   }
 
   /**
-   * If the phone has a stored copy of the dictionary, the dictionary arrives twice: first the copy, then the fresh one.
-   * The content for the first pages is loaded only after the fresh one.
+   * The dictionary can arrive twice: first the copy that is stored on the phone, then the fresh one. The content for the
+   * first pages is loaded only after the last one.
    */
-  private async listenToDictionary(): Promise<void> {
-    const keptCopy = isValid(await this.step('translations', () => this.storage.get('translations')));
-    let deliveries = 0;
-    let started = false;
+  private listenToDictionary(): void {
     MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.DICC);
     this.translate.use('es').subscribe({
       next: () => {
-        deliveries++;
         MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.DICC);
         this.readDictionary();
-        if (started || (keptCopy && deliveries < 2)) return;
-        started = true;
-        this.startContent.loadContent();
-        this.appsflyer.init();
       },
       error: (error) => this.log.error('AppComponent', 'dictionary', error),
-      complete: () =>
+      complete: () => {
+        this.startContent.loadContent();
+        this.appsflyer.init();
+        // Nothing in the app listens to this.
         interval(1000)
           .pipe(take(15))
-          .subscribe(() => this.events.publish('diccionario:ready')),
+          .subscribe(() => this.events.publish('diccionario:ready'));
+      },
     });
     this.splash.publish('platform ready');
   }

@@ -23,11 +23,9 @@ export class DeepLinkRouting {
   private readonly qrLanding = inject(QrLanding);
   private readonly splash = inject(SplashProtocol);
   private readonly storeEntry = inject(StoreEntry);
-  private subscribed = false;
 
   subscribeRoutes(): void {
-    if (this.subscribed || !FeatureFlags.deeplinks) return;
-    this.subscribed = true;
+    if (!FeatureFlags.deeplinks) return;
     this.deepLinks.links.subscribe((link) =>
       this.follow(link).catch((error) => this.log.warn('AppComponent', 'routingDeepLink', error)),
     );

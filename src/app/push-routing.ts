@@ -26,20 +26,14 @@ export class PushRouting {
   private readonly marketingCloud = inject(MarketingCloud);
   private readonly browser = inject(BrowserWindow);
   private readonly storeEntry = inject(StoreEntry);
-  private wired = false;
-  private marketingWired = false;
 
   handlerNotification(): void {
-    if (this.wired) return;
-    this.wired = true;
     const handle = (work: Promise<void>) => work.catch((error) => this.log.error('AppComponent', 'push', error));
     this.push.received.subscribe((message) => void handle(this.onReceived(message)));
     this.push.opened.subscribe((message) => void handle(this.onOpened(message)));
   }
 
   initSalesforceMC(): void {
-    if (this.marketingWired) return;
-    this.marketingWired = true;
     this.marketing.startWatchingLocation().subscribe({ error: () => undefined });
     const open = (url: string) => isValidHttpUrl(url) && this.browser.openOutside(url);
     this.marketingCloud.onOpened(open);

@@ -69,14 +69,11 @@ it.each([
   }
 });
 
-it.each<[string, { translations?: { a: string } }, number[]]>([
-  ['the only copy', {}, [1, 1]],
-  ['the fresh copy after a stored one', { translations: { a: 'b' } }, [0, 1]],
-])('loads the start content once, with %s of the dictionary', async (_which, stored, fetched) => {
-  const { dictionary, loadContent } = await start({ stored });
-  expect(TestBed.inject(TranslateProvider).instant('a')).toBe(stored.translations?.a ?? 'a');
-  for (const times of fetched) {
-    dictionary.next({});
-    expect(loadContent).toHaveBeenCalledTimes(times);
-  }
+it('uses the stored dictionary at once, and loads the start content after the last copy that arrives', async () => {
+  const { dictionary, loadContent } = await start({ stored: { translations: { a: 'b' } } });
+  expect(TestBed.inject(TranslateProvider).instant('a')).toBe('b');
+  for (const copy of [{ a: 'b' }, { a: 'c' }]) dictionary.next(copy);
+  expect(loadContent).not.toHaveBeenCalled();
+  dictionary.complete();
+  expect(loadContent).toHaveBeenCalledOnce();
 });
