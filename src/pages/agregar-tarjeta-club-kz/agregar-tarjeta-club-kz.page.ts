@@ -79,7 +79,7 @@ export class AgregarTarjetaClubKzPage {
     const type =
       answer?.backendResponse?.escenario === 5 ? 'tarjetaRegistrada' : refusalOf(answer, 'completarInformacion');
     if (!type) return void this.alerts.accept('', this.translate.instant('ha-ocurrido-algo-inesperado'));
-    if ((await this.cards.talk({ type, cardId })) !== 'profile') return;
+    if ((await this.cards.showMessage({ type, cardId })) !== 'profile') return;
     if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push('DatosClubkzRewardsPage');
   }
 

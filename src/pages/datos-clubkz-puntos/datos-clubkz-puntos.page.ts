@@ -90,6 +90,6 @@ export class DatosClubkzPuntosPage {
     this.openLink.toUrl(this.translate.instant('kzcardpuntos-com-actualizar-datos-url'));
   }
   protected async desvincularTajerta(): Promise<void> {
-    if ((await this.cards.talk({ type: 'desvincularTarjetaKzPuntos' })) === 'logout') await this.stack.pop();
+    if ((await this.cards.showMessage({ type: 'desvincularTarjetaKzPuntos' })) === 'logout') await this.stack.pop();
   }
 }

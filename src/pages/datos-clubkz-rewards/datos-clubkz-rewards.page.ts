@@ -110,7 +110,7 @@ export class DatosClubkzRewardsPage {
     void this.stack.push('EstadoCuentaClubkzRewardsPage');
   }
   protected async desvincularTajerta(): Promise<void> {
-    if ((await this.cards.talk({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
+    if ((await this.cards.showMessage({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
   }
   private returnToMiCuenta(): Promise<void> {
     return this.stack.backTo(this.globalVars.viewCtrlMiCuenta);

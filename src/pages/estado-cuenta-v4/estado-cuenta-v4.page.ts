@@ -140,6 +140,6 @@ export class EstadoCuentaV4Page {
   }
   /** Unlinks the club card, even when the page shows the statement of the store card. */
   protected async desvincularTajerta(): Promise<void> {
-    if ((await this.cards.talk({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
+    if ((await this.cards.showMessage({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
   }
 }

@@ -125,6 +125,6 @@ export class Wallet {
 
   /** Offers to link a card, or to register for a new one. */
   async offer(type: 'registrarme' | 'registrarmeClubkzpuntos'): Promise<void> {
-    if ((await this.clubCards.talk({ type })) === 'register') await this.stack.push('AgregarTarjetaClubKzPage');
+    if ((await this.clubCards.showMessage({ type })) === 'register') await this.stack.push('AgregarTarjetaClubKzPage');
   }
 }

@@ -189,7 +189,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
       if (linked?.backendResponse?.escenario === 4) await this.cards.readPerson();
       return linked;
     }, this.translate.instant('validando-informacion-kz-puntos'));
-    if (refusal) await this.cards.talk({ type: refusal });
+    if (refusal) await this.cards.showMessage({ type: refusal });
     else if (answer && this.succeeded(answer)) await this.close('profile');
   }
 

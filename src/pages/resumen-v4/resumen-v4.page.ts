@@ -10,7 +10,7 @@ import { OrderPlacement } from '@services/payments/order-placement';
 import { Purchases } from '@services/payments/purchases';
 import type { ResumenNavParams } from '@services/payments/records';
 import { paidText, UnfinishedPurchases } from '@services/payments/unfinished-purchases';
-import { PaymentStop } from '@services/payments/way-to-pay';
+import { isRefusal, PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { ClubCards } from '@services/shop/club-cards';
 import { Failures } from '@services/shop/failures';
@@ -128,8 +128,7 @@ export class ResumenV4Page {
       else if (this.ownButton()) setTimeout(() => this.siguientePaso());
       return;
     }
-    const { status } = (failure ?? {}) as { status?: number };
-    const refused = status === 400 || status === 401;
+    const refused = isRefusal(failure);
     const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
     // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);

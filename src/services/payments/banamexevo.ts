@@ -12,7 +12,7 @@ import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import { bindMethod } from './bind-method';
 import { GatewayPages, queryOf, returnLinkOf } from './gateway-pages';
-import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
+import { isRefusal, type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 
 const GATEWAY = 'banamexEvo';
 const PROCEED = 'PROCEED';
@@ -111,14 +111,14 @@ export class BanamexEvoPayment implements WayToPay {
       const { data } = await firstValueFrom(this.requestSession(attempt));
       return data ?? {};
     } catch (failure) {
-      const { status, error } = (failure ?? {}) as { status?: number; error?: string };
+      const { error } = (failure ?? {}) as { error?: string };
       const isOver = !attempt.banamexInfo!.cardSelected && error?.includes(SESSION_OVER);
       if (isOver) {
         const text = this.translate.instant('error-banamex-_ERR_BAD_RESPONSE_FROM_EXTERNAL_SYSTEM');
         throw new PaymentStop(text, { backToPayment: true });
       }
       // The customer's session may have ended. The summary deals with that.
-      if (status === 400 || status === 401) throw failure;
+      if (isRefusal(failure)) throw failure;
       throw new PaymentStop(this.failures.getErrorMsg(failure), { cause: failure });
     }
   }

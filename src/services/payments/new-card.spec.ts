@@ -18,7 +18,7 @@ function setUp() {
   const slow = vi.spyOn(TestBed.inject(LoaderProvider), 'setContent').mockReturnValue();
   const story: unknown[] = [];
   TestBed.inject(NewCard)
-    .hand(CARD, { orderId: '7' }, { 'wc.url.banamex.evo': '/version/73' })
+    .send(CARD, { orderId: '7' }, { 'wc.url.banamex.evo': '/version/73' })
     .subscribe({ next: (session) => story.push(session), error: (text) => story.push(text) });
   return { http, updateSession, slow, story, answer: (taken: boolean) => answer(taken) };
 }

@@ -31,7 +31,7 @@ export class NewCard {
   private readonly translate = inject(TranslateProvider);
 
   /** Returns the id of the gateway's session that holds the card. A response after a failure is ignored. */
-  hand(
+  send(
     card: Omit<CardForSession, 'sessionId' | 'apiVersion'>,
     order: Order,
     store: OnlineStoreSettings | null,

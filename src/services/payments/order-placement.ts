@@ -10,8 +10,8 @@ import { firstValueFrom } from 'rxjs';
 import { isPlaced, PlacedOrders } from './placed-orders';
 import { type Purchase, Purchases } from './purchases';
 import type { ResumenNavParams } from './records';
-import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 import { paidText } from './unfinished-purchases';
+import { isRefusal, type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 import { WaysToPay } from './ways';
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
@@ -19,9 +19,6 @@ const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
 
 /** An amount as the servers take it: "1149.3". */
 const amountOf = (cents: number) => String(cents / 100);
-
-/** The servers have understood the request and said no. */
-const isRefusal = (failure: unknown) => [400, 401].includes((failure as { status?: number } | null)?.status ?? 0);
 
 /**
  * Pays for an order and places it, once. If a request fails, we look at the order itself before we say that the

@@ -6,7 +6,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom } from 'rxjs';
-import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+import { isRefusal, type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** What PayPal's script defines, as far as it is used here. */
 interface PayPalScript {
@@ -54,8 +54,7 @@ export class PayPalPayment implements WayToPay {
           try {
             return (await firstValueFrom(this.api.createPayPalOrder(orderId))).paypalOrderId;
           } catch (failure) {
-            // The server has refused it and says why, for example because the session has ended
-            if ([400, 401].includes((failure as { status?: number })?.status ?? 0)) reject(failure);
+            if (isRefusal(failure)) reject(failure); // the response says why
             throw failure;
           }
         },

@@ -14,6 +14,7 @@ const PAUSE = 1500;
 /** Whether the order was placed. Otherwise it is still the customer's cart. */
 export const isPlaced = (order: Order) => PLACED.includes(order.orderStatus ?? '');
 
+/** Reads an order again to find out whether it was placed. */
 @Injectable({ providedIn: 'root' })
 export class PlacedOrders {
   private readonly commerce = inject(ApiCommerceProvider);

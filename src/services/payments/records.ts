@@ -23,7 +23,7 @@ export interface ResumenNavParams {
 }
 
 export interface ConfirmacionNavParams {
-  /** The placed order as the servers have it: its payment lines say how it is paid. */
+  /** The placed order. Its payment lines say how it is paid, but may still lack the references for cash. */
   cartItem: Order;
 }
 
@@ -43,7 +43,6 @@ export interface MercadoPagoCard {
   /** The number of months; "1" for a single payment. */
   installments?: string;
   issuerId?: string;
-  token?: string;
 }
 
 /** The store credit card. */

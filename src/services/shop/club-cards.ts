@@ -96,7 +96,7 @@ export class ClubCards {
    * Opens the club's dialog and returns why it was closed. If the account is blocked now, a second dialog says for how
    * long.
    */
-  async talk(params: ClubMessageNavParams): Promise<ClubMessageRole | undefined> {
+  async showMessage(params: ClubMessageNavParams): Promise<ClubMessageRole | undefined> {
     const { role, data } = await this.navigation.openModal('ModalMensajeClubkzPuntosPage', params);
     if (role === 'continueBlocked' && data?.response) {
       const diffTimeInSeconds = Number(data.response.backendResponse?.diffTimeInSeconds) || 0;

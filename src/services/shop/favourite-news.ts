@@ -28,14 +28,12 @@ export class FavouriteNews {
     return true;
   }
 
-  /** Loads the articles. Those that can't be loaded are left out. */
+  /** Loads the articles. Those that can't be loaded are left out. Fails if that is all of them. */
   async read(): Promise<Noticia[]> {
     const ids = await this.ids();
-    const articles = await Promise.allSettled(
-      ids.map((id) => firstValueFrom(this.api.getNoticiaById(id, TRANSPORT_HTTP))),
-    );
-    const answers = articles.flatMap((article) => (article.status === 'fulfilled' ? article.value : []));
-    if (ids.length && !answers.length) throw articles;
+    const load = (id: string) => firstValueFrom(this.api.getNoticiaById(id, TRANSPORT_HTTP)).catch(() => null);
+    const answers = (await Promise.all(ids.map(load))).filter((answer) => answer !== null);
+    if (ids.length && !answers.length) throw new Error('No article could be loaded');
     return answers.flatMap((answer) => (isOk(answer) && answer.data) || []);
   }
 }

@@ -67,13 +67,14 @@ export class OpenCartProvider {
   }
 
   /** Loads the store's cart for the badge. If that fails, the badge shows the cart that is stored on the phone. */
-  async updateCountItems(storeId = this.globalVars.storeId): Promise<unknown> {
+  async updateCountItems(storeId = this.globalVars.storeId): Promise<void> {
     const before = this.changesOf(storeId);
-    return this.read(storeId).catch(async (failure) => {
+    try {
+      await this.read(storeId);
+    } catch {
       const order = await this.known(storeId);
       if (order && this.changesOf(storeId) === before) this.show(order, storeId);
-      return failure;
-    });
+    }
   }
 
   private async write(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {

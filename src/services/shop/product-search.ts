@@ -43,18 +43,19 @@ export function goResultsFromSearch(
   pageName: string,
   storeId: StoreId,
 ): void {
+  void stack.push('ProductosV4Page', { ...resultsOf(selection, storeId), pageName, PAGE_NAME: pageName });
+}
+
+function resultsOf({ type, item }: SearchSelection, storeId: StoreId): ProductListNavParams {
   const query = { storeId, ...FIRST_PRODUCTS };
-  const results = ((): ProductListNavParams | undefined => {
-    switch (selection.type) {
-      case 'keyword':
-        return { searchTerm: selection.item.term, paramsProductos: { ...query, langId: '-5' } };
-      case 'category':
-        return { id: selection.item.value, paramsProductos: query };
-      case 'brand':
-        return { searchTerm: '*', paramsProductos: { ...query, facets: [selection.item.value ?? ''] } };
-    }
-  })();
-  if (results) void stack.push('ProductosV4Page', { ...results, pageName, PAGE_NAME: pageName });
+  switch (type) {
+    case 'keyword':
+      return { searchTerm: item.term, paramsProductos: { ...query, langId: '-5' } };
+    case 'category':
+      return { id: item.value, paramsProductos: query };
+    case 'brand':
+      return { searchTerm: '*', paramsProductos: { ...query, facets: [item.value ?? ''] } };
+  }
 }
 
 /** Milliseconds to wait after each letter before a request is sent. */

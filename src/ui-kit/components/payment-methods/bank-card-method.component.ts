@@ -107,7 +107,7 @@ export class BankCardMethodComponent implements OnInit {
       expiryYear: year,
     };
     const sessionId = await this.servers.ask(() =>
-      this.newCard.hand(card, this.choice.order(), this.choice.settings()),
+      this.newCard.send(card, this.choice.order(), this.choice.settings()),
     );
     if (!sessionId) return null;
     return { banamexInfo: { ...banamexInfo, sessionId, saveTokenCard: this.payment.keepCard() } };
