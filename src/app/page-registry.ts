@@ -29,11 +29,11 @@ const pages = {
   TabsKzV4Page: {
     segment: 'tabs-kz-v4',
     load: async () => {
-      // Who enters a store soon opens what lies behind its home
+      // The styles of the other pages, which the user will soon open
       setTimeout(() => void pagesLook().catch(() => undefined), 2000);
       const [{ TabsKzV4Page }] = await Promise.all([
         import('../pages/tabs-kz-v4/tabs-kz-v4.page'),
-        // The root component, which puts it around the store, would try only once to load it
+        // The menu around the store. The root component's `@defer` would try only once to load it.
         import('./store-frame.component'),
       ]);
       return TabsKzV4Page;

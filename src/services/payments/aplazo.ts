@@ -22,11 +22,11 @@ export class AplazoPayment implements WayToPay {
       throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
     const status = await this.pages.visit(data.urlAplazo, 'phone', returnLinkOf('aplazo'));
     // The link alone proves nothing, and the order may have been placed although the page was closed without one.
-    const said = status === 'success';
-    const order = await (said ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
+    const accepted = status === 'success';
+    const order = await (accepted ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
     if (isPlaced(order)) return;
     throw new PaymentStop(
-      said ? this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago') : '',
+      accepted ? this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago') : '',
     );
   }
 }

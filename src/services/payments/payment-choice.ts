@@ -194,16 +194,16 @@ export class PaymentChoice {
   /** The parameters of the summary, or null if the method's form can't go on. */
   async summary(): Promise<ResumenNavParams | null> {
     const method = this.chosen()!;
-    const data = (await this.section()?.data?.()) ?? (this.section()?.data ? null : {});
-    return (
-      data && {
-        cartItem: this.order(),
-        paymentMethod: method.paymentMethodName,
-        usablePaymentInformation: method,
-        clubkzPuntos: this.points(),
-        ...data,
-      }
-    );
+    const section = this.section();
+    const data = section?.data ? await section.data() : {};
+    if (!data) return null;
+    return {
+      cartItem: this.order(),
+      paymentMethod: method.paymentMethodName,
+      usablePaymentInformation: method,
+      clubkzPuntos: this.points(),
+      ...data,
+    };
   }
 
   protected methodsWithoutPoints(): string[] {
