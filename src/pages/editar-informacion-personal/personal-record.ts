@@ -12,7 +12,7 @@ import { getTipoIdUser } from '@services/foundation/values';
 import { ClubCards } from '@services/shop/club-cards';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
 import { WebAppRegistration } from '@services/shop/web-app-registration';
-import { catchError, defer, firstValueFrom, map, throwError, timeout } from 'rxjs';
+import { catchError, firstValueFrom, throwError, timeout } from 'rxjs';
 import { type PersonalData, personUpdate } from './personal-form';
 
 /** Saves the user's personal data on the servers and on the phone, and updates it in the app. */
@@ -43,11 +43,8 @@ export class PersonalRecord {
   }
 
   /** Reads the saved data. If the club doesn't respond, the club cards keep their old data. */
-  private read({ clubkzBalance, clubkzPuntosBalance }: Person): Promise<Person> {
-    const withoutClub = defer(() => this.commerce.findPersonBySelf()).pipe(
-      map((person) => ({ clubkzBalance, clubkzPuntosBalance, ...person })),
-    );
-    return firstValueFrom(this.api.findPersonBySelf().pipe(catchError(() => withoutClub)));
+  private async read({ clubkzBalance, clubkzPuntosBalance }: Person): Promise<Person> {
+    return { clubkzBalance, clubkzPuntosBalance, ...(await firstValueFrom(this.api.findPersonSoon())) };
   }
 
   /** The web services store the photo and where the user lives. */

@@ -11,7 +11,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { getTipoIdUser, wait } from '@services/foundation/values';
-import { catchError, defer, firstValueFrom, type Observable, of, timeout } from 'rxjs';
+import { catchError, firstValueFrom, type Observable, of, timeout } from 'rxjs';
 import { GuestCarts } from './guest-carts';
 import { OpenCartProvider } from './open-cart';
 import { WebAppRegistration } from './web-app-registration';
@@ -45,10 +45,6 @@ export class SignInProvider {
   private readonly storedPerson = inject(StoredPerson);
   private readonly env = inject(AppConfigProvider).env;
 
-  private readonly plainPerson = defer(() => this.commerce.findPersonBySelf());
-  /** If the club's service doesn't respond, the customer can still sign in. */
-  private readonly personWithCards = defer(() => this.api.findPersonBySelf()).pipe(catchError(() => this.plainPerson));
-
   /**
    * Signs in the customer that `identify` returns. They only count as signed in when their data is loaded too. If
    * something fails, the previous session continues and the failure is thrown.
@@ -63,7 +59,7 @@ export class SignInProvider {
       const credential = await digest(base64(credentials.logonId));
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
-      const person = await firstValueFrom(session.plain ? this.plainPerson : this.personWithCards);
+      const person = await firstValueFrom(session.plain ? this.commerce.findPersonBySelf() : this.api.findPersonSoon());
       await this.keep(person);
       this.globalVars.usuarioInicioSesion = credentials;
       this.register(identity, person, session.about ?? { authorization_basic: credential });

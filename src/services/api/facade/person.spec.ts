@@ -29,6 +29,15 @@ function personWith(texts: Record<string, string>, person = {}) {
 }
 
 describe("a customer's club cards", () => {
+  it("are left out when the customer wants something else and the club doesn't respond soon", async () => {
+    const { http, api } = personWith({ [CARD_V2]: '1' });
+    http.on('GET', 'loyalty/flags', new Promise(() => undefined));
+    vi.useFakeTimers({ toFake: ['setInterval'] });
+    const read = firstValueFrom(api.findPersonSoon());
+    vi.advanceTimersByTime(8000);
+    vi.useRealTimers();
+    expect(await read).toEqual({ userId: '7' });
+  });
   it('come from one request, which also returns the points card', async () => {
     const { http, read } = personWith({ [CARD_V2]: '1', [POINTS]: '1' });
     http.on('GET', 'loyalty/cards', linkedRewards);

@@ -1,10 +1,13 @@
-import { defer, firstValueFrom, mergeMap, type Observable, of, throwError } from 'rxjs';
+import { catchError, defer, firstValueFrom, mergeMap, type Observable, of, throwError, timeout } from 'rxjs';
 import { getErrorKeyCommerce } from '../errors';
 import type { ClubkzBalance, ClubkzPuntosBalance, LoyaltyCards } from '../records/loyalty';
 import type { Person } from '../records/person';
 import type { ApiFrame } from './frame';
 import { injectAudience } from './audience';
 import { currentUserId } from './user-id';
+
+/** How long, in milliseconds, a customer waits for the club when they want something else. */
+const CLUB_LIMIT = 8000;
 
 const scenario = (escenario: 0 | 1) => ({ backendResponse: { escenario, status: '200' } });
 
@@ -96,14 +99,22 @@ export function personOperations(api: ApiFrame) {
     return person;
   }
 
+  /** Returns the signed-in customer with their club cards. Fails when the club's flags can't be loaded. */
+  const findPersonBySelf = (): Observable<Person> =>
+    defer(async () => {
+      const person = await personWithCards();
+      audience.report(person);
+      return person;
+    });
+
   return {
-    /** Returns the signed-in customer with their club cards. Fails when the club's flags can't be loaded. */
-    findPersonBySelf(): Observable<Person> {
-      return defer(async () => {
-        const person = await personWithCards();
-        audience.report(person);
-        return person;
-      });
+    findPersonBySelf,
+    /** Returns the signed-in customer, without club cards if the club doesn't respond soon. */
+    findPersonSoon(): Observable<Person> {
+      return findPersonBySelf().pipe(
+        timeout(CLUB_LIMIT),
+        catchError(() => commerce.findPersonBySelf()),
+      );
     },
 
     /** Deletes the customer's account. */
