@@ -195,6 +195,23 @@ test('a member pays a part of the order with points', async ({ page, sandbox }) 
   ]);
 });
 
+test("while the club doesn't respond, a member can pay, and see the points on another try", async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.post('faults', { url: '/clubkz/loyalty', status: 500, times: 99 });
+  await goToTill(page, sandbox, 'ana');
+  const club = page.locator('checkout-clubkz-puntos');
+  await expect(club.getByText('Tus puntos del club')).toBeVisible();
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  await device(page, 'back');
+  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await club.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(club.getByText('Tienes 3,240.00 puntos')).toBeVisible();
+  await expect(club.getByText('Tus puntos del club')).toHaveCount(0);
+});
+
 test("points that were spent on another device in the meantime can't be used", async ({ page, sandbox }) => {
   await goToTill(page, sandbox, 'ana');
   await page.getByRole('textbox', { name: 'Puntos' }).fill('1501');

@@ -135,8 +135,9 @@ export class FormaPagoV4Page implements OnInit {
         return this.state.set(this.asksForAddress ? 'loading' : 'failed');
       }
       this.choice.takeOver(order);
+      void this.programmes.readCard();
       // Some methods need the guest's data, which isn't loaded when this is the first page.
-      await Promise.all([this.choice.load(), this.programmes.readCard(), this.addresses.load()]);
+      await Promise.all([this.choice.load(), this.addresses.load()]);
       this.state.set(this.offered().length ? 'shown' : 'empty');
     } catch (failure) {
       this.state.set('failed');

@@ -3,8 +3,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ClubCards } from '@services/shop/club-cards';
-import { isLinked } from '@services/shop/points-programmes';
+import { ClubCards, isLinked } from '@services/shop/club-cards';
 import { firstValueFrom } from 'rxjs';
 
 export interface HeldCard {

@@ -39,6 +39,9 @@ export interface ClubMessageResult {
   response?: ScenarioAnswer;
 }
 
+/** Whether the customer has the card with this balance. The server sends the scenario as a number or as text. */
+export const isLinked = (balance?: ScenarioAnswer | null) => String(balance?.backendResponse?.escenario) === '1';
+
 /** Returns the message for a card that can't be linked. `incomplete` is the one for incomplete personal data. */
 export function refusalOf(answer: ScenarioAnswer | null, incomplete: ClubkzMessageType): ClubkzMessageType | undefined {
   switch (answer?.backendResponse?.escenario) {

@@ -1,6 +1,5 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -8,6 +7,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { cloneJson, formatNumber, toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
+import { ClubCards, isLinked } from './club-cards';
 import { centsToPay } from './order-sums';
 
 /** Points that the customer wants to pay with. */
@@ -28,13 +28,11 @@ const WITHOUT_POINTS = {
   '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
 };
 
-/** Whether the customer has the card with this balance. The server sends the scenario as a number or as text. */
-export const isLinked = (balance?: ScenarioAnswer | null) => String(balance?.backendResponse?.escenario) === '1';
-
 /** The club's two points programmes: what a purchase earns, and what points can pay. */
 @Injectable({ providedIn: 'root' })
 export class PointsProgrammes {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
@@ -75,6 +73,16 @@ export class PointsProgrammes {
     return type === '2' && this.puntosKzVale() ? { type, points } : null;
   });
 
+  private readonly reading = signal<'loading' | 'shown' | 'failed'>('shown');
+  /** "loading" or "failed" while the customer may have points that the club hasn't told us about. */
+  readonly state = computed(() => {
+    const { logged, person } = this.globalVars;
+    const isOn = ['card-v2', 'puntos'].some((card) => this.translate.isActive(`activo-checkout-clubkz-${card}`));
+    const balances = [person?.clubkzBalance, person?.clubkzPuntosBalance];
+    const withoutCards = balances.every((balance) => String(balance?.backendResponse?.escenario) === '0');
+    return logged && isOn && !withoutCards && !this.paying() ? this.reading() : 'shown';
+  });
+
   /** What this many points save on the order, or why they can't be used. */
   select(count: number, order: Order, settings: OnlineStoreSettings | null): PointsSelection {
     const card = this.paying();
@@ -108,22 +116,31 @@ export class PointsProgrammes {
     return settings?.[setting] === undefined ? [] : methods;
   }
 
-  /** Loads which card of a signed-in customer can pay. If that fails, nothing changes. */
+  /** Loads which card of a signed-in customer can pay. If that fails, the card that is already known stays. */
   async readCard(): Promise<void> {
     const owner = this.globalVars.person?.userId;
     if (!this.globalVars.logged) return;
-    const answer = await firstValueFrom(this.api.clubkzLoyaltyCardforcheckout()).catch(() => null);
-    const { person } = this.globalVars;
-    if (!answer || !person || person.userId !== owner) return;
+    this.reading.set('loading');
+    try {
+      const { enabled, card } = await firstValueFrom(this.api.clubkzLoyaltyCardforcheckout());
+      const type = String(card?.type);
+      const name = ({ '1': 'clubkzBalance', '2': 'clubkzPuntosBalance' } as const)[type];
+      // The customer may have signed in while the club didn't respond.
+      if (name && !isLinked(this.globalVars.person?.[name])) await this.cards.readPerson();
+      const { person } = this.globalVars;
+      if (!person || person.userId !== owner) return;
+      if (name && !isLinked(person[name])) throw new Error('The club has not sent the card');
 
-    this.globalVars.enabledPuntos.puntosKzVale = answer.enabled?.puntosKzVale ?? false;
-    this.globalVars.enabledPuntos.rewards = answer.enabled?.rewards ?? false;
-    const type = String(answer.card?.type);
-    const balance = { '1': person.clubkzBalance, '2': person.clubkzPuntosBalance }[type];
-    if (type === '1' || type === '2') {
-      const card = { clubkzBalanceCheckout: cloneJson(balance), clubkzBalanceCheckoutCardType: type };
-      this.globalVars.person = { ...person, ...card };
-      await this.storedPerson.write(this.globalVars.person).catch(() => undefined);
+      this.globalVars.enabledPuntos.puntosKzVale = enabled?.puntosKzVale ?? false;
+      this.globalVars.enabledPuntos.rewards = enabled?.rewards ?? false;
+      if (name) {
+        const card = { clubkzBalanceCheckout: cloneJson(person[name]), clubkzBalanceCheckoutCardType: type };
+        this.globalVars.person = { ...person, ...card };
+        await this.storedPerson.write(this.globalVars.person).catch(() => undefined);
+      }
+      this.reading.set('shown');
+    } catch {
+      this.reading.set('failed');
     }
   }
 }

@@ -8,6 +8,7 @@ import { TwoDigitDecimalNumberDirective } from '../../directives/two-digit-decim
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { FieldErrorComponent } from '../field-error/field-error.component';
 import { IconComponent } from '../icon/icon.component';
+import { LoadStateComponent } from '../load-state/load-state.component';
 import { PointsEarnedComponent } from '../points-earned/points-earned.component';
 
 /** A member's points on the payment page: those that the purchase earns, and a field for those that pay part of it. */
@@ -17,6 +18,7 @@ import { PointsEarnedComponent } from '../points-earned/points-earned.component'
     BlockCopyPasteDirective,
     FieldErrorComponent,
     IconComponent,
+    LoadStateComponent,
     PointsEarnedComponent,
     TranslatePipe,
     TwoDigitDecimalNumberDirective,
@@ -26,6 +28,10 @@ import { PointsEarnedComponent } from '../points-earned/points-earned.component'
     points-earned,
     section {
       margin-top: var(--s3);
+    }
+    .bone {
+      height: 1.5rem;
+      margin-top: var(--s2);
     }
   `,
 })
