@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
@@ -8,6 +8,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { TarjetaClubkzComponent } from '@ui-kit/components/tarjeta-clubkz/tarjeta-clubkz.component';
 import { CardMaskPipe } from '@ui-kit/pipes/card-mask.pipe';
@@ -33,6 +34,7 @@ declare module '@services/foundation/navigation' {
     IonContent,
     CardMaskPipe,
     IconComponent,
+    LoadStateComponent,
     MoneyFormatPipe,
     PageHeaderComponent,
     PersonFormatPipe,
@@ -53,6 +55,9 @@ declare module '@services/foundation/navigation' {
             <app-icon name="star" /> <b>{{ card()?.BalancePoints | moneyFormat: '0,0.00' }}</b>
             {{ 'puntos' | translate }}
           </p>
+          @if (failed()) {
+            <load-state state="failed" small (retry)="load()" />
+          }
         </section>
         @if (card()?.CustomerName; as name) {
           <section class="card say">
@@ -76,14 +81,21 @@ export class DatosClubkzPuntosPage {
 
   private readonly cards = inject(ClubCards);
   private readonly openLink = inject(OpenLinkProvider);
+  private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
   protected readonly globalVars = inject(GlobalVarsProvider);
   protected readonly card = computed(() => this.globalVars.person?.clubkzPuntosBalance?.blueServiceResponse);
+  /** The points on the page aren't the current ones. */
+  protected readonly failed = signal(false);
 
   constructor() {
     thisPage().onBack(() => this.stack.backTo(this.globalVars.viewCtrlMiCuenta));
-    void inject(Servers).ask(() => this.cards.readPerson());
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.failed.set(!(await this.servers.ask(() => this.cards.readPerson())));
   }
 
   protected actualizarDatos(): void {

@@ -29,7 +29,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
           <span class="sub">{{ 'al-dia-de-hoy' | translate }}</span>
         </div>
         <p class="balance">
-          <app-icon name="star" /> <b>{{ rewards()?.balancePoints ?? 0 | moneyFormat: '0,0.00' }}</b>
+          <app-icon name="star" /> <b>{{ rewards()?.balancePoints | moneyFormat: '0,0.00' }}</b>
           {{ 'puntos' | translate }}
         </p>
       </div>
