@@ -60,6 +60,28 @@ test('the connection is lost just after the order was placed: the order is confi
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
+test("the connection is lost before the order is placed: the customer reads later that it wasn't", async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  test.slow();
+  await atSummary(page, sandbox, 'cash');
+  await sandbox.post('faults', { url: '/checkout', delayMs: 1000, drop: true });
+  const sent = page.waitForRequest(/\/checkout/);
+  await finish(page);
+  await sent;
+  await context.setOffline(true);
+  await expect(alert(page)).toContainText('No lo pagues otra vez', { timeout: 30_000 });
+  await context.setOffline(false);
+  await expect(alert(page)).toContainText('no quedó hecho. Ya puedes pagarlo', { timeout: 30_000 });
+  await expect(alert(page)).toHaveCount(1);
+  await onAlert(page, 'Aceptar');
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
 test('the app is closed while the order is placed: the next start shows its confirmation', async ({
   page,
   sandbox,

@@ -59,6 +59,12 @@ export class SimpleAlertProvider {
     await this.show({ header: title, message, buttons, backdropDismiss: !button });
   }
 
+  /** Closes a message that no longer holds, if it is still open. */
+  async takeBack(message: string): Promise<void> {
+    const open = [...document.querySelectorAll('ion-alert')];
+    await open.find((alert) => alert.message === message)?.dismiss();
+  }
+
   /** Asks the user to choose one of two options, given as dictionary keys. Returns true for the first one. */
   async either(question: string, first: string, second: string, message?: string): Promise<boolean> {
     const buttons = this.choice(first, second);

@@ -50,6 +50,8 @@ export class UnfinishedPurchases {
   private settling?: Promise<boolean>;
   /** The orders that we keep asking for. */
   private readonly watched = new Set<string>();
+  /** The orders that the customer was asked not to pay again. */
+  private readonly doubted = new Set<string>();
 
   constructor() {
     // Aplazo may accept long after its page was left.
@@ -94,6 +96,8 @@ export class UnfinishedPurchases {
     if (state === 'paying') {
       const text = `Tu pago de ${money(purchase.cents)} por el pedido ${orderId} se interrumpió. Si alcanzaste a autorizarlo, llámanos al ${this.phone()} antes de pagar otra vez.`;
       await this.alerts.accept('', text);
+    } else if (state === 'placing' && this.doubted.delete(orderId)) {
+      await this.alerts.accept('', `Tu pedido ${orderId} no quedó hecho. Ya puedes pagarlo.`);
     }
     await this.purchases.keep({ ...purchase, state: 'open' });
     return true;
@@ -146,14 +150,16 @@ export class UnfinishedPurchases {
   private tellUnknown({ orderId }: Purchase): false {
     const text = `Todavía no sabemos si tu pedido ${orderId} quedó hecho. No lo pagues otra vez: lo revisamos en cuanto haya conexión.`;
     void this.alerts.accept('Estamos revisando tu pedido', text);
-    if (!this.watched.has(orderId)) void this.watch(orderId);
+    this.doubted.add(orderId);
+    if (!this.watched.has(orderId)) void this.watch(orderId, text);
     return false;
   }
-  private async watch(orderId: string): Promise<void> {
+  private async watch(orderId: string, text: string): Promise<void> {
     this.watched.add(orderId);
     do await wait(PAUSE);
     while (!(await this.orders.read(orderId).catch(() => null)));
     this.watched.delete(orderId);
+    await this.alerts.takeBack(text);
     await this.settle();
   }
 
