@@ -7,7 +7,7 @@ export const CODE = '123456';
 export const CARD = '5123450000000008';
 export const SECURITY_CODE = '8391';
 
-export type Step = (page: Page) => Promise<unknown>;
+type Step = (page: Page) => Promise<unknown>;
 
 export const tap =
   (name: string): Step =>

@@ -26,7 +26,8 @@ const isControl = (request: FastifyRequest) => request.url.startsWith('/sandbox/
 /** The requests under `/sandbox/`, with which tests and developers control the sandbox. */
 export function controls(server: FastifyInstance): void {
   const seen = new WeakMap<FastifyRequest, SeenRequest>();
-  const struck = new WeakMap<FastifyRequest, Fault>();
+  /** Faults that apply once the request has been handled. */
+  const pending = new WeakMap<FastifyRequest, Fault>();
 
   server.addHook('onRequest', async (request) => {
     if (isControl(request)) return;
@@ -41,14 +42,14 @@ export function controls(server: FastifyInstance): void {
     entry.body = request.body;
 
     const fault = takeFault(request);
-    if (fault?.after) struck.set(request, fault);
+    if (fault?.after) pending.set(request, fault);
     if (!fault || fault.after) return;
     if (fault.delayMs) await wait(fault.delayMs);
     if (fault.drop) await drop(reply);
     else if (fault.status || fault.body !== undefined) return reply.code(fault.status ?? 200).send(fault.body ?? '');
   });
   server.addHook('onSend', async (request, reply, payload) => {
-    const fault = struck.get(request);
+    const fault = pending.get(request);
     if (!fault) return payload;
     if (fault.delayMs) await wait(fault.delayMs);
     if (fault.drop) {

@@ -31,7 +31,7 @@ function whenChanged(stamp, files, step) {
 export function install() {
   whenChanged('node_modules/.stamps/install', ['package.json', 'package-lock.json'], () => {
     console.log('Installing packages …');
-    if (run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel', 'error']) !== 0) {
+    if (run('npm', ['ci', '--loglevel', 'error']) !== 0) {
       console.error('The packages could not be installed. Is the package registry reachable?');
       process.exit(1);
     }

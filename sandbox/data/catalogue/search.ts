@@ -3,6 +3,7 @@ import { findCategory, type Product, products, trail } from '../catalogue.ts';
 import { departments } from './categories.ts';
 import { chainPrefix } from './views.ts';
 
+/** Lower case without accents, to compare texts. */
 export const fold = (text: string): string =>
   text
     .normalize('NFD')
