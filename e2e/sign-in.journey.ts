@@ -72,6 +72,7 @@ test('an expired password is changed during the sign-in, a forgotten one is rese
   const before = (await sandbox.requests('/store/')).length;
   await page.getByRole('button', { name: 'Olvidé mi contraseña' }).click();
   await page.locator('page-recuperar-contrasena input').fill('ana@quenforta.example');
+  await sandbox.post('faults', { url: 'resetPassword', status: 200, body: '' });
   await page.getByRole('button', { name: 'Recuperar contraseña' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(logIn(page)).toBeInViewport();

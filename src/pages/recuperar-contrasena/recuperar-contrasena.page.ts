@@ -49,8 +49,8 @@ export class RecuperarContrasenaPage {
       undefined,
       (failure) => this.failures.alertUnexpected(failure),
     );
-    if (!answer) return;
-    await this.storage.set('user_id_recuperar', answer.userId);
+    if (answer === undefined) return;
+    await this.storage.set('user_id_recuperar', answer?.userId);
     await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('recuperar-contrasena-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-recuperar-contrasena'),

@@ -24,7 +24,7 @@ export function personResources(client: CommerceClient) {
       );
     },
     /** Sends a new password to the customer by e-mail. */
-    resetPassword(logonId: string, storeId?: StoreId | null): Observable<{ userId: string }> {
+    resetPassword(logonId: string, storeId?: StoreId | null): Observable<{ userId: string } | null> {
       return client._plain(
         'PUT',
         { url: 'person/@self?action=resetPassword', storeId },
