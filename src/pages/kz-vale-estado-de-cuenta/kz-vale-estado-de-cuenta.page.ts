@@ -97,7 +97,7 @@ export class KzValeEstadoDeCuentaPage {
     for (const [index, id] of ids.entries()) {
       // A failed request is returned as a value. So only a service that doesn't respond at all ends the loading.
       const vale = await firstValueFrom(this.api.searchCoupon(id).pipe(timeout(this.longestWait)));
-      if (Number(vale.status) === 1) vales.push(vale);
+      if (Number(vale.status) === 1 && vale.coupon) vales.push(vale);
       this.loader.setContent(`${Math.round(((index + 1) / ids.length) * 100)}%`);
     }
     this.vales.set(vales);
