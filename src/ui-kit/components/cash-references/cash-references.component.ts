@@ -16,6 +16,7 @@ import { LoadStateComponent } from '../load-state/load-state.component';
   selector: 'cash-references',
   imports: [IconComponent, LoadStateComponent, SafeHtmlPipe, TranslatePipe],
   templateUrl: './cash-references.component.html',
+  host: { '[class.no-display]': '!cash()' },
   styles: `
     :host {
       display: block;
