@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { expect, test } from './journey.ts';
 import {
@@ -121,4 +121,17 @@ test('a saved card: another device changes the order, then the app is closed whi
   await goOn(page);
   await restartWhilePlacing(page, sandbox, () => answer(page, 'Sí, autorizo'));
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('saved cards that arrive late do not replace a card that is being typed', async ({ page, sandbox }) => {
+  const request = new Promise<Route>((resolve) => page.route('**/paymentbanamex/token/**', resolve));
+  await goToTill(page, sandbox, 'ana');
+  await page.getByRole('button', { name: 'Tarjeta bancaria' }).click();
+  const number = page.getByRole('textbox', { name: 'Número de tarjeta' });
+  await number.pressSequentially('5555');
+  const cards = page.waitForResponse('**/paymentbanamex/token/**');
+  await (await request).continue();
+  await (await cards).finished();
+  await page.waitForTimeout(300); // time for the form to change, if there is a fault
+  await expect(number).toHaveValue('5555');
 });

@@ -58,7 +58,8 @@ export class BankCardMethodComponent implements OnInit {
   /** The customer wants to use a card that isn't saved. */
   protected readonly another = signal(false);
   protected readonly saved = computed(() => {
-    const cards = this.another() ? [] : this.payment.savedCards();
+    // If the saved cards arrive late, they must not replace a card that is being typed.
+    const cards = this.another() || this.card.dirty ? [] : this.payment.savedCards();
     // In a narrow line, the number breaks before its last four digits.
     return cards.map(({ cardNumber, token }) => ({ text: cardNumber.replace(/\d{4}$/, '\u200b$&'), value: token }));
   });
