@@ -24,7 +24,7 @@ test('the scanner covers the app, closes with back, and opens only web addresses
 
   await scan();
   const opened = page.waitForEvent('popup');
-  await device(page, 'scan', new URL('/tiles/0/0/0.png', page.url()).href);
-  expect((await opened).url()).toContain('/tiles/');
+  await device(page, 'scan', new URL('/webapp/paginas/promo', page.url()).href);
+  expect((await opened).url()).toContain('/paginas/promo');
   await expect(page.locator('ion-loading')).toHaveCount(0);
 });
