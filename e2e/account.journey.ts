@@ -1,5 +1,7 @@
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { FREE_REWARDS_CARD } from '../sandbox/data/club.ts';
 import { chooseChain, expect, openFromMenu, signIn, skipWelcome, test, wallet } from './journey.ts';
+import { changeElsewhere } from './till.ts';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
@@ -40,6 +42,16 @@ test('if the club’s cards can’t be loaded, the account page says so, and loa
   await expect(page.getByText('Faltan tus tarjetas del club')).toBeVisible();
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(wallet(page).filter({ hasText: '4821' })).toBeVisible();
+});
+
+test('a club card that was linked on another phone shows when the page is pulled down', async ({ page, sandbox }) => {
+  await openFromMenu(page, 'Ver mi cuenta');
+  await signIn(page, 'beto');
+  await expect(page.getByText('No encontramos pedidos')).toBeVisible();
+  const account = { email: 'beto@quenforta.example', password: 'Muestra1', cardId: FREE_REWARDS_CARD };
+  await changeElsewhere(sandbox, 'clubkz/loyalty/card/link', account);
+  await page.locator('page-mi-cuenta ion-refresher').dispatchEvent('ionRefresh');
+  await expect(wallet(page).filter({ hasText: FREE_REWARDS_CARD.slice(-4) })).toBeVisible();
 });
 
 test('signing out works while the servers are down; after a restart the user is a guest', async ({ page, sandbox }) => {

@@ -31,7 +31,7 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
 }
 
 /** Changes the current user's cart on the server, as if they used another device. */
-async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<unknown> {
+export async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<unknown> {
   const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
   const { wctoken, personalizationid } = headers;
   const changed = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/${path}`, {

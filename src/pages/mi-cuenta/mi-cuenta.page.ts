@@ -72,11 +72,11 @@ export class MiCuentaPage implements OnInit {
   }
 
   protected async load(reload = false): Promise<void> {
-    const isWithoutCard = this.wallet.isWithoutCard();
-    void this.wallet.loadClub();
+    const club = this.wallet.loadClub(reload);
     const failures = await this.orders.load(reload);
     for (const failure of failures) if (await this.sessionEnd.handle(failure)) return;
-    this.offersCard = isWithoutCard;
+    if (reload) await club;
+    this.offersCard = this.wallet.isWithoutCard();
     this.offerCard();
   }
 

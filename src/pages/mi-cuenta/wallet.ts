@@ -95,15 +95,18 @@ export class Wallet {
     return cards.filter((card) => !!card);
   });
 
-  /** Loads the club's programmes and, if the club hasn't responded yet, the customer's cards. */
-  async loadClub(): Promise<void> {
+  /**
+   * Loads the club's programmes and, if the club hasn't responded yet, the customer's cards. `reload` always loads the
+   * cards, because they may have been linked on another phone.
+   */
+  async loadClub(reload = false): Promise<void> {
     this.loading.set(true);
     try {
       const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags());
       const { puntosKzVale = false, rewards = false } = flags?.enabled ?? {};
       Object.assign(this.globalVars.enabledPuntos, { puntosKzVale, rewards });
       this.programmesKnown.set(true);
-      if (this.hasRewards() && this.scenario() === undefined) await this.clubCards.readPerson();
+      if (this.hasRewards() && (reload || this.scenario() === undefined)) await this.clubCards.readPerson();
     } catch {
       // `clubState` is then "failed", unless the cards were already loaded.
     }
