@@ -3,7 +3,6 @@ import type { Price } from '@services/api/records/catalogue';
 import { facadeWith } from '../testing/facade';
 import { AttrRibbonExtraComponent } from './components/attr-ribbon-extra/attr-ribbon-extra.component';
 import { PriceBlockComponent } from './components/price-block/price-block.component';
-import { FacetLabelPipe } from './pipes/facet-label.pipe';
 
 const MARKS = { 'prefix-ribbon-1': 'KZT_', 'prefix-ribbon-715839934': 'KZS_', 'prefix-ribbon-715840484': 'KZD_' };
 const priceList = (display?: string, offer?: string): Price[] => [
@@ -51,14 +50,4 @@ it.each([
 it("shows the product's own discount and that of the current chain", async () => {
   const marks = { Oferta: ['30%'], KZT_Oferta: ['10%'], KZS_Oferta: ['15%'], Nuevo: ['Nuevo'] };
   expect(await shown(AttrRibbonExtraComponent, offers(marks))).toEqual(['30% de descuento', '10% adicional']);
-});
-
-it.each([
-  ['1', 'Unitalla', 'Talla única'],
-  ['1', 'Rojo', 'Rojo'],
-  ['0', 'Unitalla', 'Unitalla'],
-])('switched to %s, the filter value %s reads %s', (on, value, label) => {
-  const texts = { 'activo-facet-reemplazar-valor-4.2.0': on, 'facet-Unitalla': 'Talla única' };
-  facadeWith(texts).globalVars.versionApp = '4.2.0';
-  expect(TestBed.runInInjectionContext(() => new FacetLabelPipe()).transform(value)).toBe(label);
 });

@@ -79,7 +79,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
       .catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'analytics', error));
   }
 
-  /** The app may be in the other chain, or have gone there on pages over this one. */
+  /** The app may have switched to the other chain, for example on a page that was opened from this one. */
   ionViewWillEnter(): void {
     this.chain.returnTo(this.order().storeUniqueID);
   }

@@ -19,7 +19,7 @@ declare module '@services/foundation/navigation' {
       <app-icon name="close" />
     </button>
     <h2 class="eyebrow">{{ 'como-quieres-continuar-tu-compra' | translate }}</h2>
-    <hr />
+    <hr class="rule" />
     <button class="btn wide caps" (click)="page.close('mi-cuenta')">{{ 'comprar-con-mi-cuenta' | translate }}</button>
     @if (takesGuests()) {
       <button class="btn wide caps soft" (click)="page.close('invitado')">
@@ -44,12 +44,8 @@ declare module '@services/foundation/navigation' {
       padding-right: var(--s6);
       line-height: 1.35;
     }
-    .continue hr {
-      width: 100%;
-      height: 1px;
+    .continue .rule {
       margin: var(--s2) 0;
-      border: 0;
-      background: var(--line);
     }
   `,
 })

@@ -42,7 +42,7 @@ const TEXTS = {
   selector: 'biometric-switch',
   imports: [TranslatePipe],
   template: `@if (texts(); as texts) {
-    <label class="on-off">
+    <label>
       {{ texts.label | translate }}
       <input
         type="checkbox"
@@ -53,7 +53,25 @@ const TEXTS = {
       />
     </label>
   }`,
-  styleUrl: './biometric-switch.component.css',
+  styles: `
+    :host {
+      display: contents;
+    }
+    label {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--s4);
+      min-height: 60px;
+      padding: var(--s2) var(--s4);
+      border-radius: var(--r-s);
+      background: var(--card);
+      box-shadow: inset 0 0 0 1.5px var(--line);
+      font-weight: var(--medium);
+      overflow-wrap: anywhere;
+      hyphens: auto;
+    }
+  `,
 })
 export class BiometricSwitchComponent implements OnInit {
   private readonly access = inject(BiometricAccess);

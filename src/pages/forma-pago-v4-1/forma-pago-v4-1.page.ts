@@ -106,7 +106,7 @@ export class FormaPagoV4_1Page implements OnInit {
     this.element.querySelector(`#metodo-${card.name}`)?.scrollIntoView({ behavior: 'smooth' });
   }
 
-  /** Nobody knows the order's payment lines now. Going through the shipping page again sets them right. */
+  /** Called when the order's payment lines may be wrong. The shipping page sets them again. */
   protected leave(): void {
     void this.page.back();
   }

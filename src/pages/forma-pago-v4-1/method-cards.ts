@@ -17,7 +17,7 @@ export interface MethodCard {
   /** The method needs the phone's browser view, which not every phone has. */
   browserView?: boolean;
   /** The method's form. It sets itself as `PaymentChoice.section`. */
-  body: Type<unknown>;
+  form: Type<unknown>;
 }
 
 /** In the order in which they are shown. A method is added or taken out here and in `services/payments/ways.ts`. */
@@ -26,19 +26,19 @@ export const methodCards: MethodCard[] = [
     name: 'banamexevo',
     description: 'hasta-x-msi-banamexevo',
     logos: ['url-metodos-pago-banamexevo-logo'],
-    body: BankCardMethodComponent,
+    form: BankCardMethodComponent,
   },
   {
     name: 'mercadopagomsi',
     description: 'paga-seguro-no-necesitas-cuenta',
     logos: ['url-metodos-pago-mercadopago-logo', 'url-metodos-pago-banamexevo-logo'],
-    body: MercadoPagoMethodComponent,
+    form: MercadoPagoMethodComponent,
   },
   {
     name: 'paypalexpress',
     description: 'hasta-x-msi-monto-minimo-x-paypal',
     logos: ['url-metodos-pago-paypalexpress-logo'],
-    body: PayPalMethodComponent,
+    form: PayPalMethodComponent,
   },
   {
     name: 'aplazo',
@@ -46,12 +46,12 @@ export const methodCards: MethodCard[] = [
     settings: { numeroDePlazosAplazo: 'numero-aplazos-aplazo' },
     browserView: true,
     logos: ['url-metodos-pago-aplazo-logo'],
-    body: AplazoMethodComponent,
+    form: AplazoMethodComponent,
   },
   {
     name: 'efectivo',
     description: 'paga-cualquier-tienda-oxxo-bbva',
     logos: ['url-metodos-pago-efectivo-logo'],
-    body: CashMethodComponent,
+    form: CashMethodComponent,
   },
 ];

@@ -14,7 +14,7 @@ import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.dire
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 /** The shop's own payment methods. The dictionary says which are offered. */
-const bodies: Partial<Record<WayName, Type<unknown>>> = {
+const forms: Partial<Record<WayName, Type<unknown>>> = {
   kzvaleelectronico: VoucherMethodComponent,
   tarjetaclub: StoreCardMethodComponent,
   pagoentienda: PayInStoreMethodComponent,
@@ -46,9 +46,9 @@ export class StoreMethodsCardComponent {
 
   protected readonly members = computed(() => {
     const names = this.translate.list('metodos-pago-kz');
-    return (Object.keys(bodies) as WayName[]).flatMap((name) => {
+    return (Object.keys(forms) as WayName[]).flatMap((name) => {
       const method = this.choice.offered(name);
-      return method && names.includes(method.paymentMethodName) ? { name, method, body: bodies[name]! } : [];
+      return method && names.includes(method.paymentMethodName) ? { name, method, form: forms[name]! } : [];
     });
   });
   protected readonly chosen = computed(() =>
@@ -67,18 +67,18 @@ export class StoreMethodsCardComponent {
   protected look(): void {
     this.choice.leave();
     this.looking.set(true);
-    void this.showBody();
+    void this.showForm();
   }
 
   protected async pick(id: unknown): Promise<void> {
     const member = this.members().find(({ method }) => method.paymentMethodName === id);
     if (!member) return;
-    if (await this.choice.choose(member.method)) await this.showBody();
+    if (await this.choice.choose(member.method)) await this.showForm();
     else this.failed.emit();
   }
 
   /** This is the last card, so it opens below the visible part of the page. */
-  private async showBody(): Promise<void> {
+  private async showForm(): Promise<void> {
     await wait(350);
     this.element.scrollIntoView({ behavior: 'smooth' });
   }

@@ -148,7 +148,7 @@ export class FormaPagoV4Page implements OnInit {
   protected async select(id?: PaymentMethod['paymentMethodName']): Promise<void> {
     const method = this.offered().find(({ method }) => method.paymentMethodName === id)?.method;
     if (!method) return;
-    // Nobody knows the order's payment lines now. Going through the step before again sets them right.
+    // The order's payment lines may be wrong now. The step before sets them again.
     if (!(await this.choice.choose(method))) await this.page.back();
   }
 

@@ -13,8 +13,8 @@ interface Method {
   /** Dictionary keys of its heading and of its logo's address. */
   title?: string;
   logo?: string;
-  /** The method's form, the same as on the present payment page. */
-  section: Type<unknown> | null;
+  /** The method's form, the same as on the current payment page. */
+  form: Type<unknown> | null;
   /** It stays chosen when the customer returns from the summary. */
   stays?: true;
   /** The page does not mention required fields for it. */
@@ -28,36 +28,36 @@ export const methods: Partial<Record<WayName, Method>> = {
   banamexevo: {
     title: 'hasta-x-mesas-sin-intereses-banamexevo',
     logo: 'logo-banamexevo-url',
-    section: BankCardMethodComponent,
+    form: BankCardMethodComponent,
     stays: true,
   },
   banamex: {
     title: 'paga-con-tu-tarjeta-banamex',
     logo: 'url-metodos-pago-banamexevo-logo',
-    section: null,
+    form: null,
     withoutNote: true,
   },
-  mercadopago: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
-  mercadopagomsi: { logo: 'url-metodos-pago-mercadopago-logo', section: MercadoPagoMethodComponent, stays: true },
+  mercadopago: { logo: 'url-metodos-pago-mercadopago-logo', form: MercadoPagoMethodComponent, stays: true },
+  mercadopagomsi: { logo: 'url-metodos-pago-mercadopago-logo', form: MercadoPagoMethodComponent, stays: true },
   paypalexpress: {
     title: 'paga-con-paypal',
     logo: 'url-metodos-pago-paypalexpress-logo',
-    section: PayPalMethodComponent,
+    form: PayPalMethodComponent,
     withoutNote: true,
   },
-  paypalplus: { section: PayPalPlusMethodComponent },
+  paypalplus: { form: PayPalPlusMethodComponent },
   efectivo: {
     title: 'paga-con-efectivo',
     logo: 'url-metodos-pago-efectivo-logo',
-    section: CashMethodComponent,
+    form: CashMethodComponent,
     withoutNote: true,
   },
   kzvaleelectronico: {
     title: 'paga-con-kzvaleelectronico',
     logo: 'url-metodos-pago-kz-logo',
-    section: VoucherMethodComponent,
+    form: VoucherMethodComponent,
   },
-  tarjetaclub: { section: StoreCardMethodComponent, stays: true },
-  pagoentienda: { title: 'paga-con-kzvale', section: PayInStoreMethodComponent },
-  clubkzpuntos: { section: null, stays: true },
+  tarjetaclub: { form: StoreCardMethodComponent, stays: true },
+  pagoentienda: { title: 'paga-con-kzvale', form: PayInStoreMethodComponent },
+  clubkzpuntos: { form: null, stays: true },
 };

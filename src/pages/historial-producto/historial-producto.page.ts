@@ -45,7 +45,7 @@ declare module '@services/foundation/navigation' {
         <p class="sub">{{ 'articulo' | translate }}</p>
         <h2 class="title">{{ line.name }}</h2>
         <hr class="rule" />
-        <dl class="columns three">
+        <dl class="columns">
           <div>
             <dt>{{ 'cantidad' | translate }}</dt>
             <dd>{{ line.unitQuantity | moneyFormat: '0' }}</dd>
@@ -64,6 +64,15 @@ declare module '@services/foundation/navigation' {
         <p class="label">{{ line.availableDate | dateFormat: 'DD [de] MMMM [del] YYYY' }}</p>
       </section>
     </ion-content>`,
+  styles: `
+    .columns {
+      grid-template-columns: repeat(auto-fit, minmax(4.25rem, 1fr));
+      text-align: center;
+    }
+    .columns > div + div {
+      border-left: 1px solid var(--line);
+    }
+  `,
 })
 export class HistorialProductoPage {
   readonly params = input.required<OrderLineNavParams>();

@@ -53,6 +53,16 @@ const QUICK_TEXTS: Record<string, string> = {
   ],
   templateUrl: './inicio-sesion.page.html',
   styles: `
+    .ends {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      gap: 0 var(--s3);
+      margin: calc(-1 * var(--s2)) 0;
+      font-size: var(--text-s);
+      font-weight: var(--bold);
+    }
     .quick {
       display: grid;
       justify-items: center;

@@ -26,6 +26,12 @@ declare module '@services/foundation/navigation' {
       <button class="btn caps" (click)="answer('confirm')">{{ 'confirmar' | translate }}</button>
     </div>
   </div>`,
+  styles: `
+    .eyebrow {
+      font-size: var(--text-m);
+      letter-spacing: 0.02em;
+    }
+  `,
 })
 export class MensajeConfirmacionDevolucionPage {
   private readonly page = thisPage<'MensajeConfirmacionDevolucionPage'>();

@@ -32,10 +32,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
       text-align: center;
       text-wrap: balance;
     }
-    .at-till ::ng-deep .club-card {
-      align-self: center;
-      width: 100%;
-    }
     .at-till .btn {
       min-width: 180px;
     }

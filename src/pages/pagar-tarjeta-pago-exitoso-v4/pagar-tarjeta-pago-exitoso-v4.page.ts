@@ -64,7 +64,7 @@ declare module '@services/foundation/navigation' {
             <span>{{ 'tarjeta-club-kz' | translate }}</span>
             <span>{{ params().estadoCuenta.TarjetaHabiente }}<br />{{ globalVars.person?.fax2 | cardMask }}</span>
           </div>
-          <div class="total">
+          <div class="total notched">
             <span>{{ 'importe-a-pagar' | translate }}:</span><b>{{ receipt.cantidad | moneyFormat }}</b>
           </div>
           <p class="caps words">{{ receipt.cantidad | amountInWords }}</p>

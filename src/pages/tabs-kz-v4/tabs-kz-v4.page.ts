@@ -68,7 +68,7 @@ export class TabsKzV4Page implements OnDestroy {
     this.show(index);
   }
 
-  /** The till's code is loaded once the store is there. */
+  /** Loads the code for payments after the store's home page, so that it doesn't delay that page. */
   private async settlePurchases(): Promise<void> {
     await this.storeTabs.homeStands();
     const { UnfinishedPurchases } = await import('@services/payments/unfinished-purchases');

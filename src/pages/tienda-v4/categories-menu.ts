@@ -1,12 +1,15 @@
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { capitalised } from '@services/foundation/values';
 
-/** The levels of the side menu: each category that has others below it, followed by those. `all` is the word for "all". */
+/**
+ * Returns the levels of the side menu: all categories with subcategories, each before its own subcategories. `all` is the
+ * name of the entry for a whole category.
+ */
 export function categoriesMenu(top: CatalogGroupView, all: string): CatalogGroupView[] {
   return withChildren([forMenu(top, all)]);
 }
 
-/** From the third level on, a category's entries begin with one for all of it. */
+/** From the third level on, the subcategories start with an entry for the whole category. */
 function forMenu(category: CatalogGroupView, all: string, level = 0): CatalogGroupView {
   const children = category.catalogGroupView;
   if (!children?.length) return category;

@@ -40,6 +40,10 @@ export class HomeContent {
   readonly departments = signal<Section<CatalogGroupView>>({ state: 'loading' });
   readonly news = signal<Section<Noticia>>({ state: 'loading' });
   readonly banners = signal<Section<Attraction>>({ state: 'loading' });
+  private readonly sections = [this.departments, this.news, this.banners];
+  private readonly states = computed(() => this.sections.map((section) => section().state));
+  /** True when nothing could be loaded. The page says so then. */
+  readonly down = computed(() => this.states().every((state) => state === 'failed'));
   /** The id of the chain that the sections belong to. */
   private shownFor?: string;
 
@@ -77,16 +81,12 @@ export class HomeContent {
     }
   }
 
-  private readonly sections = [this.departments, this.news, this.banners];
-  private readonly states = computed(() => this.sections.map((section) => section().state));
   /**
    * Whether to load the content again when the page is opened, because it belongs to another chain or is incomplete.
    */
   outdated(): boolean {
     return this.shownFor !== String(this.globalVars.storeId) || this.states().includes('failed');
   }
-  /** True when nothing could be loaded. The page says so then. */
-  readonly down = computed(() => this.states().every((state) => state === 'failed'));
 
   /** Returns a department as the server sent it, with all its categories. */
   async department(id: string): Promise<CatalogGroupView | undefined> {

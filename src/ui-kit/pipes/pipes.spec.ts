@@ -1,5 +1,8 @@
+import { TestBed } from '@angular/core/testing';
+import { facadeWith } from '../../testing/facade';
 import { AmountInWordsPipe } from './amount-in-words.pipe';
 import { DateFormatPipe } from './date-format.pipe';
+import { FacetLabelPipe } from './facet-label.pipe';
 import { MoneyFormatPipe } from './money-format.pipe';
 import { PersonFormatPipe } from './person-format.pipe';
 import { PlaceholderPipe } from './placeholder.pipe';
@@ -96,4 +99,14 @@ it('fills placeholders, and leaves them blank for missing and zero values', () =
   const text = 'Te faltan {puntos} puntos{extra}{}';
   expect(new PlaceholderPipe().transform(text, { puntos: 120, extra: '!' })).toBe('Te faltan 120 puntos!{}');
   expect(new PlaceholderPipe().transform(text, { puntos: 0 })).toBe('Te faltan  puntos{}');
+});
+
+it.each([
+  ['1', 'Unitalla', 'Talla única'],
+  ['1', 'Rojo', 'Rojo'],
+  ['0', 'Unitalla', 'Unitalla'],
+])('switched to %s, the filter value %s reads %s', (on, value, label) => {
+  const texts = { 'activo-facet-reemplazar-valor-4.2.0': on, 'facet-Unitalla': 'Talla única' };
+  facadeWith(texts).globalVars.versionApp = '4.2.0';
+  expect(TestBed.runInInjectionContext(() => new FacetLabelPipe()).transform(value)).toBe(label);
 });

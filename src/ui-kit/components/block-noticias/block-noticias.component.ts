@@ -10,7 +10,7 @@ const DELIVERED = 'D';
 @Component({
   selector: 'block-noticias',
   imports: [MoneyComponent, TranslatePipe],
-  template: `<ul class="card entries orders">
+  template: `<ul class="card entries">
     @for (order of items(); track order.orderId) {
       <li>
         <button [disabled]="order.orderStatus === cancelled" (click)="itemEventClick.emit(order)">
@@ -28,6 +28,13 @@ const DELIVERED = 'D';
     }
   </ul>`,
   styles: `
+    .entries button {
+      grid-template-columns: minmax(0, 1fr);
+    }
+    .tag,
+    .sub {
+      justify-self: start;
+    }
     .both {
       display: flex;
       flex-wrap: wrap;

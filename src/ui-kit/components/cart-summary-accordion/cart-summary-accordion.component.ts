@@ -10,16 +10,36 @@ import { OrderTotalsComponent } from '../order-totals/order-totals.component';
 @Component({
   selector: 'cart-summary-accordion',
   imports: [IconComponent, MoneyFormatPipe, OrderTotalsComponent, TranslatePipe],
-  template: `<div class="totals">
-    <button [attr.aria-expanded]="open()" (click)="onClickTotalResumen()">
+  template: `<button [attr.aria-expanded]="open()" (click)="onClickTotalResumen()">
       {{ 'resumen-de-compra' | translate }}
       <b>{{ toPay() / 100 | moneyFormat }}</b>
       <app-icon class="turn" name="down" small />
     </button>
     <div class="fold" [class.closed]="!open()">
-      <order-totals [cartItem]="cartItem()" [points]="points()" />
-    </div>
-  </div>`,
+      <div><order-totals [cartItem]="cartItem()" [points]="points()" /></div>
+    </div>`,
+  styles: `
+    button {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: var(--s2);
+      width: 100%;
+      min-height: var(--touch);
+      text-align: left;
+    }
+    b {
+      margin-left: auto;
+      white-space: nowrap;
+      font-size: var(--text-l);
+      font-weight: var(--heavy);
+      letter-spacing: -0.015em;
+      font-variant-numeric: tabular-nums;
+    }
+    order-totals {
+      padding: var(--s2) 0;
+    }
+  `,
 })
 export class CartSummaryAccordionComponent {
   readonly cartItem = input<Order | null>(null);

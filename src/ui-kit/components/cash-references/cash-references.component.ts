@@ -25,14 +25,37 @@ import { LoadStateComponent } from '../load-state/load-state.component';
     :host(:not(:first-child)) {
       margin-top: var(--s3);
     }
-    /* Cancels the side margins that load-state has itself. */
     load-state {
       display: block;
-      margin: var(--s2) calc(-1 * var(--gutter)) 0;
+      margin-top: var(--s2);
     }
     .bone {
       height: 90px;
-      margin: 0 var(--gutter);
+    }
+    .stamp {
+      display: grid;
+      place-items: center;
+      width: var(--touch);
+      height: var(--touch);
+      border-radius: var(--r-s);
+      background: var(--accent-soft);
+      color: var(--accent-ink);
+    }
+    /* Groups of four digits, two groups in a line. The gaps are margins, so they aren't copied. */
+    .reference {
+      width: 100%;
+      padding: var(--s3) calc(50% - 3.05em);
+      border-radius: var(--r-s);
+      background: var(--ground);
+      font-size: var(--text-2xl);
+      font-weight: var(--heavy);
+      line-height: 1.25;
+      font-variant-numeric: tabular-nums;
+      user-select: all;
+    }
+    .reference span {
+      display: inline-block;
+      margin: 0 7px;
     }
   `,
 })

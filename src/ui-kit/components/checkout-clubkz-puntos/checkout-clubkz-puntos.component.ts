@@ -33,6 +33,35 @@ import { PointsEarnedComponent } from '../points-earned/points-earned.component'
       height: 1.5rem;
       margin-top: var(--s2);
     }
+    .redeem {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) 140px;
+      align-items: center;
+      gap: var(--s1) var(--s3);
+    }
+    .redeem h2,
+    .done,
+    .problem {
+      grid-column: 1 / -1;
+    }
+    .redeem h2,
+    .done {
+      display: flex;
+      align-items: center;
+      gap: 6px;
+      font-weight: var(--bold);
+    }
+    .redeem h2 {
+      font-size: var(--text-m);
+    }
+    .redeem h2 app-icon {
+      color: var(--accent-ink);
+    }
+    .done {
+      margin-top: var(--s1);
+      color: var(--good);
+      font-size: var(--text-s);
+    }
   `,
 })
 export class CheckoutClubkzPuntosComponent {

@@ -16,21 +16,7 @@ import { IconComponent } from '../icon/icon.component';
         <li [class.unselect]="each !== own()" [attr.aria-current]="each === own() || null">{{ each }}</li>
       }
     </ul>`,
-  host: { class: 'levels' },
-  styles: `
-    :host {
-      display: block;
-    }
-    li {
-      text-transform: capitalize;
-    }
-    .star ::ng-deep svg {
-      width: 100%;
-      height: 100%;
-      fill: inherit;
-      stroke: inherit;
-    }
-  `,
+  styleUrl: './club-levels.component.css',
 })
 export class ClubLevelsComponent {
   /** "FAN", "ELITE" or "VIP"; empty for customers without a level. */

@@ -4,12 +4,28 @@ import { Component, input } from '@angular/core';
 @Component({
   selector: 'count-badge',
   template: `@if (count(); as count) {
-    <span class="badge" aria-hidden="true">{{ count > 99 ? '99+' : count }}</span>
+    <span aria-hidden="true">{{ count > 99 ? '99+' : count }}</span>
   }`,
   // The badge lies over the icon, so the host element must not take up space in the button
   styles: `
     :host {
       display: contents;
+    }
+    span {
+      position: absolute;
+      top: 1px;
+      right: -3px;
+      min-width: calc(1em + 7px);
+      padding: 0 5px;
+      border-radius: var(--r-full);
+      background: var(--accent);
+      color: var(--on-accent);
+      font-size: var(--text-xs);
+      font-weight: var(--bold);
+      line-height: calc(1em + 7px);
+      text-align: center;
+      box-shadow: 0 0 0 2px var(--card);
+      animation: pop var(--calm) var(--spring);
     }
   `,
 })

@@ -9,7 +9,7 @@ let count = 0;
   selector: 'em[field-error]',
   imports: [IconComponent],
   template: `<app-icon name="alert" small /><ng-content />`,
-  host: { '[id]': 'id' },
+  host: { class: 'problem', '[id]': 'id' },
 })
 export class FieldErrorComponent implements OnDestroy {
   protected readonly id = `field-error-${++count}`;

@@ -14,7 +14,10 @@ export interface InputTarjetaEvent {
   value?: string;
 }
 
-/** A field for card numbers, customer numbers and codes, which shows its digits in groups. It can be a form control. */
+/**
+ * A field for card numbers, customer numbers and codes, which shows its digits in groups. It can be a form control. Put
+ * it in a `<form-field>` or in an element with the class "field", which gives it its look.
+ */
 @Component({
   selector: 'input-tarjeta',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: InputTarjetaComponent, multi: true }],

@@ -30,14 +30,13 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
   styles: `
     .empty {
       padding: var(--s6) var(--gutter);
-      text-wrap: balance;
     }
     .small {
       justify-items: start;
       padding: 0 var(--gutter);
       text-align: left;
     }
-    :host-context(.card) .small {
+    :host-context(:is(.card, .form)) .small {
       padding: 0;
     }
     .btn {

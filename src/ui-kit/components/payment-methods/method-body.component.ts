@@ -23,7 +23,8 @@ import { TermsAcceptanceComponent } from '../terms-acceptance/terms-acceptance.c
   `,
 })
 export class MethodBodyComponent {
-  readonly section = input.required<Type<unknown> | null>();
+  /** The component with the method's own fields. */
+  readonly form = input.required<Type<unknown> | null>();
   readonly siguientePaso = output<void>();
 
   private readonly translate = inject(TranslateProvider);

@@ -47,6 +47,11 @@ type Value = PickerItem['value'];
     :host {
       display: block;
     }
+    .pick small {
+      color: var(--ink-2);
+      font-size: inherit;
+      font-weight: var(--regular);
+    }
   `,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: PickComponent, multi: true }],
 })

@@ -10,7 +10,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 @Component({
   selector: 'product-features',
   imports: [IconComponent, IonImgLoaderComponent, SafeHtmlPipe, TranslatePipe],
-  template: `<ul class="features">
+  template: `<ul>
     @for (feature of features; track feature.link) {
       <li>
         <span class="dot"><img-loader [src]="feature.icon | translate" width="24px" height="24px" /></span>
@@ -24,11 +24,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
       </li>
     }
   </ul>`,
-  styles: `
-    :host {
-      display: contents;
-    }
-  `,
+  styleUrl: './product-features.component.css',
 })
 export class ProductFeaturesComponent {
   protected readonly links = inject(FeatureLinksProvider);

@@ -50,7 +50,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
       </div>
     </div>
     @if (line(); as line) {
-      <dl class="columns sums">
+      <dl class="columns">
         @if (showUnitPrice()) {
           <div>
             <dt>{{ 'precio-u' | translate }}</dt>
@@ -71,7 +71,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
         </div>
       </dl>
     }`,
-  host: { class: 'unit' },
+  styleUrl: './product-item-tracking.component.css',
 })
 export class ProductItemTrackingComponent {
   /** The sums are always those of the whole line, even when a single piece is shown. */

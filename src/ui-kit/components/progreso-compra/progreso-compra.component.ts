@@ -8,7 +8,7 @@ const PAGES = ['datos-envio', 'forma-pago', 'resumen'];
 @Component({
   selector: 'progreso-compra',
   imports: [IconComponent, TranslatePipe],
-  template: `<ol class="steps">
+  template: `<ol>
     @for (step of steps(); track step.name) {
       <li [class]="step.state" [attr.aria-current]="step.state === 'en-proceso' ? 'step' : null">
         {{ step.name | translate }}
@@ -18,6 +18,7 @@ const PAGES = ['datos-envio', 'forma-pago', 'resumen'];
       </li>
     }
   </ol>`,
+  styleUrl: './progreso-compra.component.css',
 })
 export class ProgresoCompraComponent {
   /** The name of the current page, one of `PAGES`. */

@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
   selector: 'tarjeta-clubkz-rewards',
   imports: [CardMaskPipe, DateFormatPipe, TranslatePipe],
   template: `@let card = clubkzBalance();
-    <figure class="club-card" [class.back]="type() === 'ATRAS'">
+    <figure [class.back]="type() === 'ATRAS'">
       @if (picture(); as picture) {
         <img [src]="picture" alt="" />
       }
@@ -33,11 +33,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
         </figcaption>
       }
     </figure>`,
-  styles: `
-    figure {
-      margin: 0;
-    }
-  `,
+  styleUrl: './tarjeta-clubkz-rewards.component.css',
 })
 export class TarjetaClubkzRewardsComponent {
   readonly type = input<'FRONTAL' | 'ATRAS'>('FRONTAL');

@@ -8,7 +8,16 @@ import { Component, input, linkedSignal, output } from '@angular/core';
     <input type="checkbox" role="switch" [attr.aria-label]="rightText" [checked]="on()" (change)="turn($event)" />
     <span>{{ rightText }}</span>
   </label>`,
-  styleUrl: './toggle-options.component.css',
+  styles: `
+    label {
+      display: inline-flex;
+      align-items: center;
+      gap: var(--s3);
+      min-height: var(--touch);
+      font-weight: var(--medium);
+      cursor: pointer;
+    }
+  `,
 })
 export class ToggleOptionsComponent {
   readonly checked = input(false);
