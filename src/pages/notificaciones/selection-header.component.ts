@@ -43,8 +43,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
     .choosing h1 {
       font-size: min(0.25rem + 12px, 4.9vw);
       line-height: 1.15;
-      text-align: center;
-      overflow-wrap: anywhere;
     }
     .choosing .tap:disabled {
       opacity: 0.35;
