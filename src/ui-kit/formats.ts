@@ -11,9 +11,10 @@ export type DateValue = string | number | Date | null | undefined;
 /** How the servers write a day without a time. Read as UTC, it would be the evening before in Mexico. */
 const MIDNIGHT = /T00:00:00(\.0+)?Z$/;
 
-export const readDate = (date: DateValue) => dayjs(typeof date === 'string' ? date.replace(MIDNIGHT, '') : date);
+export const readDate = (date: DateValue) =>
+  dayjs(typeof date === 'string' ? date.replace(MIDNIGHT, '') : (date ?? null));
 
-/** Formats a date in Spanish. `undefined` is the current time, and an invalid date gives "-". */
+/** Formats a date in Spanish. Returns "-" if it is missing or invalid. */
 export function formatDate(date: DateValue, format = DATE_FORMAT_DMY): string {
   const read = readDate(date).locale('es');
   return read.isValid() ? read.format(format) : '-';

@@ -167,8 +167,9 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   private async showReceipt({ data }: PayoffAnswer): Promise<void> {
     this.form.reset();
     const { abonoPagoClubkz, estadoCuentaRazoz } = this.params();
+    const fecha = data?.fecha ?? new Date().toISOString();
     const shown = await this.stack.push('PagarTarjetaPagoExitosoV4Page', {
-      comprobante: { folio: data?.folio, fecha: data?.fecha, cantidad: abonoPagoClubkz.cantidad },
+      comprobante: { folio: data?.folio, fecha, cantidad: abonoPagoClubkz.cantidad },
       estadoCuenta: estadoCuentaRazoz,
     });
     // An app in the background may be closed before the customer sees the receipt.

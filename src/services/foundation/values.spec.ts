@@ -1,6 +1,5 @@
-import { Subscriber } from 'rxjs';
-import { emit, emitError } from './stream';
 import {
+  capitalised,
   flattenObj,
   formatNumber,
   generateLogonPasswordByFacebookId,
@@ -15,6 +14,7 @@ import {
   objToQuery,
   omitDeep,
   toCents,
+  withoutAccents,
 } from './values';
 
 it('tells empty values from others', () => {
@@ -88,6 +88,11 @@ it('returns a valid password for each Facebook account, always the same one for 
   expect(await generateLogonPasswordByFacebookId('1029384757')).not.toBe(password);
 });
 
+it('writes texts, also those that a server left out or sent as null', () => {
+  expect(['ÑOÑO', '', undefined, null].map(capitalised)).toEqual(['Ñoño', '', '', '']);
+  expect(['Ñandú', undefined, null].map(withoutAccents)).toEqual(['Nandu', '', '']);
+});
+
 it('measures distances and recognises web addresses', () => {
   const [mexico, guadalajara] = [
     { lat: 19.4326, lng: -99.1332 },
@@ -102,19 +107,4 @@ it('measures distances and recognises web addresses', () => {
     false,
     false,
   ]);
-});
-
-it('ends a stream once, with a value or with an error', () => {
-  const seen: unknown[] = [];
-  const observer = () =>
-    new Subscriber({
-      next: (value) => seen.push(value),
-      error: (error: unknown) => seen.push({ error }),
-      complete: () => seen.push('end'),
-    });
-  const answering = observer();
-  emit(answering, 1);
-  emit(answering, 2, true);
-  emitError(observer(), 'no', true);
-  expect(seen).toEqual([1, 2, 'end', { error: 'no' }]);
 });

@@ -93,7 +93,7 @@ export function formatNumber(amount: string | number | null | undefined, pattern
 
 /** Returns the number of pieces in an order. */
 export function getCountItems(order?: Pick<Order, 'orderItem'> | null): number {
-  return (order?.orderItem ?? []).reduce((count, { quantity }) => count + Number(quantity), 0);
+  return (order?.orderItem ?? []).reduce((count, { quantity }) => count + (Number(quantity) || 0), 0);
 }
 
 /** Returns the distance between two points in a straight line. */
@@ -193,13 +193,13 @@ export async function generateLogonPasswordByFacebookId(id: string): Promise<str
 // Texts and pictures
 
 /** Returns the text with its first letter in upper case and the rest in lower case. */
-export function capitalised(text = ''): string {
-  return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+export function capitalised(text?: string | null): string {
+  return text ? text[0].toUpperCase() + text.slice(1).toLowerCase() : '';
 }
 
 /** Removes accents, for URLs and comparisons. */
-export function withoutAccents(text = ''): string {
-  return text.normalize('NFD').replace(/\p{M}/gu, '');
+export function withoutAccents(text?: string | null): string {
+  return (text ?? '').normalize('NFD').replace(/\p{M}/gu, '');
 }
 
 /** Escapes a text for use in HTML. */

@@ -16,7 +16,7 @@ export class PersonFormatPipe implements PipeTransform {
       case 'direccion-ciudad':
         return [city, state, country].filter(Boolean).join(', ');
       case 'direccion-completa':
-        return streetLine(addressLine);
+        return streetLine(addressLine ?? []);
       default:
         return '-';
     }
@@ -24,7 +24,7 @@ export class PersonFormatPipe implements PipeTransform {
 }
 
 /** The first line is stored as "street|number|inside number", and the second is the neighbourhood. */
-function streetLine([first, neighbourhood = '']: string[] = []): string {
+function streetLine([first, neighbourhood]: string[]): string {
   if (!first || first === '-') return '-';
   const [street, number = '', ...inside] = first.split('|');
   return [`${street} #${number}`, ...inside.slice(0, 3).filter(Boolean), neighbourhood].join(' ');

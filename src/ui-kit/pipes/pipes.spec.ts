@@ -30,6 +30,7 @@ it.each([
   ['2024-04-30T23:59:00', undefined, 1, '30/04/2024'],
   [null, undefined, 0, '-'],
   [null, undefined, 1, '-'],
+  [undefined, undefined, 0, '-'],
   ['ayer', undefined, 0, '-'],
   ['', undefined, 0, '-'],
 ] as const)('writes the date %s with %s in mode %s as %s', (date, format, mode, text) => {
@@ -46,10 +47,6 @@ it('does not move a day without a time to the day before in Mexico', () => {
   ]);
   expect(write.transform('2024-03-16T00:30:00.000Z')).toBe('15/03/2024');
   vi.unstubAllEnvs();
-});
-
-it('uses the current time when there is no date', () => {
-  expect(new DateFormatPipe().transform(undefined, 'YYYY')).toBe(String(new Date().getFullYear()));
 });
 
 it.each([

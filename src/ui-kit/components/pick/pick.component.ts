@@ -138,7 +138,7 @@ export class PickComponent implements ControlValueAccessor {
     return item?.value;
   }
   private async pickDate(): Promise<Value | undefined> {
-    const latest = formatDate(this.latest(), DATE_FORMAT_YMD);
+    const latest = formatDate(this.latest() ?? new Date(), DATE_FORMAT_YMD);
     const date = await this.pickers.date({
       title: this.translate.instant(this.title() || this.label() || 'seleccionar'),
       accept: this.translate.instant('seleccionar'),
@@ -156,7 +156,7 @@ export class PickComponent implements ControlValueAccessor {
       title: this.translate.instant('fecha-de-expiracion'),
       accept: this.translate.instant('aceptar'),
       cancel: this.translate.instant('cancelar'),
-      date: String(this.value() || formatDate(undefined, 'YYYY-MM')),
+      date: String(this.value() || formatDate(new Date(), 'YYYY-MM')),
       latest: `${thisYear + years}-12`,
       years: years + 1,
     });
