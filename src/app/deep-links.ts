@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DeepLinks } from '@platform/browser';
+import { DeepLinks } from '@platform/deep-links';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { chainOf } from '@services/foundation/chains';
 import { FeatureFlags } from '@services/foundation/constants';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { MarketingCloud } from '@platform/analytics';
+import { MarketingCloud } from '@platform/marketing-cloud';
 import { BrowserWindow } from '@platform/browser';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { type PushMessage, PushService } from '@platform/push';

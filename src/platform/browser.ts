@@ -69,9 +69,3 @@ function addressOf(opened: Window): string | null {
     return null; // a page of another origin can't be read
   }
 }
-
-/** Links with the app's own scheme, which the phone opens in the app. */
-@Injectable({ providedIn: 'root' })
-export class DeepLinks {
-  readonly links = phone.links.asObservable();
-}

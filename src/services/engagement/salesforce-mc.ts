@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { MarketingCloud } from '@platform/analytics';
+import { MarketingCloud } from '@platform/marketing-cloud';
 import { Device } from '@platform/device';
 import { Permissions } from '@platform/permissions';
 import { LogProvider } from '@services/foundation/log';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AttributionSdk } from '@platform/analytics';
+import { AttributionSdk } from '@platform/attribution';
 import { AppsflyerProvider } from './appsflyer';
 import { GlobalVarsProvider } from './global-vars';
 import { TranslateProvider } from './translate';

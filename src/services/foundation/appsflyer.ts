@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AttributionSdk } from '@platform/analytics';
+import { AttributionSdk } from '@platform/attribution';
 import { PushService } from '@platform/push';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from './global-vars';

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { BrowserWindow, DeepLinks } from '@platform/browser';
+import { BrowserWindow } from '@platform/browser';
+import { DeepLinks } from '@platform/deep-links';
 import { Device } from '@platform/device';
 import { AppConfigProvider } from '@services/foundation/config';
 import { OpenLinkProvider } from '@services/foundation/open-link';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DeepLinks } from '@platform/browser';
+import { DeepLinks } from '@platform/deep-links';
 import type { Order } from '@services/api/records/cart';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { Analytics, MarketingCloud } from '@platform/analytics';
+import { Analytics } from '@platform/analytics';
+import { MarketingCloud } from '@platform/marketing-cloud';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import dayjs from 'dayjs';
 import { dayOfBirth } from '@services/foundation/values';
