@@ -88,7 +88,6 @@ export class AfterStart {
     document.body.classList.add(this.device.isIos ? 'platform-ios-body' : 'platform-android-body');
     const keyboardClass = this.device.isIos ? 'keyboard-in-view-ios' : 'keyboard-in-view';
     this.device.keyboard.subscribe((open) => document.body.classList.toggle(keyboardClass, open));
-    if (!this.device.isPhone) return;
 
     MPerformanceProvider.storage = this.storage;
     await this.step('status bar', () => this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque'));
@@ -140,7 +139,7 @@ export class AfterStart {
    */
   private listenToDictionary(): void {
     MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.DICC);
-    this.translate.use('es').subscribe({
+    this.translate.load().subscribe({
       next: () => {
         MPerformanceProvider.measure(PerformanceMeasures.CARGA_APP.DICC);
         this.readDictionary();

@@ -23,7 +23,7 @@ afterEach(() => {
 async function start({ stored = {}, failing = false }: { stored?: Record<string, unknown>; failing?: boolean }) {
   TestBed.configureTestingModule({ providers: [{ provide: NavigationProvider, useValue: {} }] });
   const dictionary = new Subject<Dictionary>();
-  vi.spyOn(TestBed.inject(TranslateProvider), 'use').mockReturnValue(dictionary);
+  vi.spyOn(TestBed.inject(TranslateProvider), 'load').mockReturnValue(dictionary);
   const storage = TestBed.inject(KeyValueStorage);
   vi.spyOn(storage, 'get').mockImplementation(async (key) => (stored[key] ?? null) as never);
   vi.spyOn(storage, 'set').mockResolvedValue();

@@ -7,8 +7,6 @@ import { phone } from './phone';
 export class Device {
   readonly isIos = phone.os === 'ios';
   readonly isAndroid = phone.os === 'android';
-  /** False only when the app runs without any phone, not even a pretend one. */
-  readonly isPhone = true;
   readonly osName = phone.os;
   readonly osVersion = phone.osVersion;
   readonly pause = phone.pause.asObservable();

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { createStore, del, get, keys, set, type UseStore } from 'idb-keyval';
+import { createStore, del, get, set, type UseStore } from 'idb-keyval';
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;
@@ -28,9 +28,6 @@ export class OpenKeyStore {
     private readonly key: CryptoKey,
   ) {}
 
-  keys(): Promise<string[]> {
-    return keys<string>(this.store);
-  }
   async get(name: string): Promise<string | null> {
     const sealed = await get<Sealed>(name, this.store);
     if (!sealed) return null;

@@ -37,7 +37,7 @@ async function start(signIn: 'login' | 'loginGuest') {
   TestBed.inject(NetworkProvider);
   TestBed.inject(GlobalVarsProvider).versionApp = '4.2.0';
   api = TestBed.inject(ApiResourcesProvider);
-  await lastValueFrom(TestBed.inject(TranslateProvider).use('es'));
+  await lastValueFrom(TestBed.inject(TranslateProvider).load());
   const identity = await firstValueFrom(api[signIn](ANA));
   await api.secureStorage.set('userIdentity', identity);
   return identity;

@@ -78,7 +78,6 @@ export class TiendaPrincipalV4Page implements OnInit {
     this.device.hideSplash();
     await pageDrawn();
     this.navigation.prepare('TabsKzV4Page', 'TiendaV4Page');
-    if (!this.device.isPhone) return;
     // If the request fails, the built-in pictures stay, and links stop waiting after their own time limit.
     this.api.getConfig().subscribe({
       next: (config) => {

@@ -86,7 +86,6 @@ export class GeofencerProvider {
 
   private async start(): Promise<void> {
     await this.device.ready();
-    if (!this.device.isPhone) return;
     // `changes` emits the current permissions immediately, then every change.
     this.permissions.changes.subscribe(() => void this.checkLocationStatus());
     this.fences.transitions.subscribe((crossed) => this.log.info('GeofencerProvider', 'transition', crossed));

@@ -44,7 +44,7 @@ export class LogProvider {
   constructor() {
     if (!this.env.miscellaneous.disabledLogAjax) {
       const wanted = (entry: Entry) => this.isWanted(entry);
-      this.appenders.push(remoteAppender(this.http, this.env.webapp.urlLog, wanted, { everyMs: 5000, batchSize: 1 }));
+      this.appenders.push(remoteAppender(this.http, this.env.webapp.urlLog, wanted));
     }
     void this.readVersion();
   }
@@ -76,13 +76,12 @@ export class LogProvider {
   }
 
   private write(level: Level, tag: string, values: unknown[]): Entry {
-    const device = [this.device.osName, this.device.osVersion, ...(this.device.isPhone ? [this.versionNumberApp] : [])];
     const entry: Entry = {
       logger: settings.packageId,
       level,
       time: new Date().toISOString(),
       message: tag,
-      values: [...device, ...values.map(maskForLog)],
+      values: [this.device.osName, this.device.osVersion, this.versionNumberApp, ...values.map(maskForLog)],
     };
     if (this.isWanted(entry)) this.appenders.forEach((append) => append(entry));
     return entry;
@@ -94,7 +93,7 @@ export class LogProvider {
 
   private async readVersion(): Promise<void> {
     await this.device.ready();
-    if (this.device.isPhone) this.versionNumberApp = await this.device.appVersion().catch(() => null);
+    this.versionNumberApp = await this.device.appVersion().catch(() => null);
   }
 }
 
@@ -102,43 +101,39 @@ function toConsole({ level, message, values }: Entry): void {
   console[level === 'info' || level === 'warn' ? level : 'error'](message, ...values);
 }
 
+const SEND_EVERY_MS = 5000;
 const LONGEST_QUEUE = 500;
 
 /**
- * Collects entries and sends them every `everyMs` milliseconds, `batchSize` entries per request. If the server can't be
- * reached, they stay in the queue for the next time. When the queue is full, the oldest are dropped. The requests go
- * directly through the phone's HTTP client, so they are not logged themselves.
+ * Collects entries and sends them regularly, one per request. If the server can't be reached, they stay in the queue for
+ * the next time. When the queue is full, the oldest are dropped. The requests go directly through the phone's HTTP
+ * client, so they are not logged themselves.
  */
-function remoteAppender(
-  http: NativeHttp,
-  url: string,
-  wanted: (entry: Entry) => boolean,
-  { everyMs = 5000, batchSize = 1 },
-): Appender {
+function remoteAppender(http: NativeHttp, url: string, wanted: (entry: Entry) => boolean): Appender {
   const queue: Entry[] = [];
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function send(): Promise<void> {
     while (queue.length) {
-      // The level may have been changed after they were logged
-      const batch = queue.splice(0, batchSize).filter(wanted);
-      if (!batch.length) continue;
+      const entry = queue.shift()!;
+      // The level may have been changed after it was logged
+      if (!wanted(entry)) continue;
       http.setDataSerializer('json');
-      const unreachable = await http.post(url, batch, {}, 30_000).then(
+      const unreachable = await http.post(url, [entry], {}, 30_000).then(
         () => false,
         (failure: { status?: number }) => !failure.status,
       );
       if (unreachable) {
-        queue.unshift(...batch);
+        queue.unshift(entry);
         break;
       }
     }
-    timer = queue.length ? setTimeout(send, everyMs) : undefined;
+    timer = queue.length ? setTimeout(send, SEND_EVERY_MS) : undefined;
   }
 
   return (entry) => {
     queue.push(entry);
     if (queue.length > LONGEST_QUEUE) queue.shift();
-    timer ??= setTimeout(send, everyMs);
+    timer ??= setTimeout(send, SEND_EVERY_MS);
   };
 }

@@ -101,8 +101,6 @@ export interface OverlayOptions {
   event?: Event;
   /** Height of a bottom sheet as a share of the screen; "auto" fits the sheet to its content. */
   sheet?: number | 'auto';
-  /** False to open and close without an animation. */
-  animated?: boolean;
 }
 
 export interface OverlayResult<T = unknown> {
@@ -360,7 +358,6 @@ export class NavigationProvider {
       const { sheet, cssClass, ...rest } = options;
       const modal = await this.modals.create({
         ...(ownStack ? onStack : page),
-        id: name,
         cssClass: [cssClass ?? [], sheet === 'auto' ? 'sheet-auto' : [], dialog ? 'dialog' : []].flat(),
         ...(typeof sheet === 'number' && { breakpoints: [0, sheet], initialBreakpoint: sheet }),
         ...rest,
@@ -385,14 +382,6 @@ export class NavigationProvider {
       return popover;
     });
     return (await popover?.onDidDismiss<AnswerOf<P>>()) ?? {};
-  }
-
-  /**
-   * Closes the modal that was opened with this name, even if something else covers it. A page closes itself with
-   * `thisPage`.
-   */
-  async closeModal(name: PageName, data?: unknown, role?: string): Promise<void> {
-    await document.querySelector<HTMLIonModalElement>(`ion-modal#${name}`)?.dismiss(data, role);
   }
 
   /** Closes the side menu, alerts, popovers and modals, except those that the user has to answer. */

@@ -85,7 +85,6 @@ export class SecureStorageProvider {
   private async open(): Promise<OpenKeyStore | null> {
     try {
       await this.device.ready();
-      if (!this.device.isPhone) return null;
       const store = await this.keyStore.open(NAME);
       this.opened.set(true);
       return store;

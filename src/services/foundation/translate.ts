@@ -27,7 +27,7 @@ export class TranslateProvider {
    * Only one load runs at a time, and it always runs to the end. Callers that subscribe in the meantime get its results
    * too.
    */
-  private readonly load = defer(() => this.injector.get(TranslateLoader).getTranslation('es')).pipe(
+  private readonly loading = defer(() => this.injector.get(TranslateLoader).getTranslation('es')).pipe(
     tap((dictionary) => {
       // The dictionary is empty if it could not be loaded.
       if (Object.keys(dictionary).length) this.dictionary.set(dictionary);
@@ -40,12 +40,8 @@ export class TranslateProvider {
     this.dictionary.update((loaded) => loaded ?? dictionary);
   }
   /** Loads the dictionary. Emits every copy that arrives, and completes after the last one. */
-  use(_lang: string): Observable<Dictionary> {
-    return this.load;
-  }
-  /** Checks for a newer dictionary. Works like `use`. */
-  reloadLang(_lang: string): Observable<Dictionary> {
-    return this.load;
+  load(): Observable<Dictionary> {
+    return this.loading;
   }
 
   /** Returns the text of the key. If it is missing, returns the built-in text or, if there is none, the key itself. */

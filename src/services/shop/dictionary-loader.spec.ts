@@ -34,7 +34,7 @@ it.each([
   ['an empty one if the phone is offline at the first start', null, failure(0), [{}], null],
 ])('emits %s', async (_, stored, answer, delivered, afterwards) => {
   const { storage, translate } = await start(stored, answer);
-  expect(await lastValueFrom(translate.use('es').pipe(toArray()))).toEqual(delivered);
+  expect(await lastValueFrom(translate.load().pipe(toArray()))).toEqual(delivered);
   expect(await storage.get('translations')).toEqual(afterwards);
 });
 
@@ -42,7 +42,7 @@ it('gives up on a slow response, and neither stores nor shows it when it arrives
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
   const late = new Promise((resolve) => setTimeout(() => resolve({ data: { diccionarios: fresh } }), 11_000));
   const { storage, http, translate } = await start(kept, late);
-  const all = lastValueFrom(translate.use('es').pipe(toArray()));
+  const all = lastValueFrom(translate.load().pipe(toArray()));
   await vi.waitUntil(() => http.sent('diccionario').length);
   await vi.advanceTimersByTimeAsync(12_000);
   expect(await all).toEqual([kept, kept]);
@@ -54,16 +54,16 @@ it('sends one request for two loads at the same time, and updates computed texts
   const { http, translate } = await start(null, { data: { diccionarios: fresh } });
   const shown = computed(() => translate.instant('saludo'));
   expect(shown()).toBe('saludo');
-  await Promise.all([lastValueFrom(translate.use('es')), lastValueFrom(translate.reloadLang('es'))]);
+  await Promise.all([lastValueFrom(translate.load()), lastValueFrom(translate.load())]);
   expect(http.sent('diccionario')).toHaveLength(1);
   expect(shown()).toBe('Buenas');
-  await lastValueFrom(translate.reloadLang('es'));
+  await lastValueFrom(translate.load());
   expect(http.sent('diccionario')).toHaveLength(2);
 });
 
 it('continues to load if the caller only takes the stored copy', async () => {
   const { translate } = await start(kept, { data: { diccionarios: fresh } });
-  expect(await firstValueFrom(translate.use('es'))).toEqual(kept);
+  expect(await firstValueFrom(translate.load())).toEqual(kept);
   await vi.waitFor(() => expect(translate.instant('saludo')).toBe('Buenas'));
 });
 
@@ -79,7 +79,7 @@ it('reads switches, settings, lists and numbers', async () => {
     amount: '12.50',
   };
   const { translate } = await start(null, { data: { diccionarios: texts } });
-  await lastValueFrom(translate.use('es'));
+  await lastValueFrom(translate.load());
 
   expect(['on', 'spaced', 'word', 'empty', 'absent'].filter((key) => translate.isOn(key))).toEqual(['on']);
   expect(['on', 'empty', 'default', 'own', 'absent'].map((key) => translate.setting(key))).toEqual([
@@ -98,7 +98,7 @@ it('falls back to the built-in text, then to the key, and logs each missing key 
   const { translate } = await start(null, { data: { diccionarios: fresh } });
   const warn = vi.spyOn(TestBed.inject(LogProvider), 'warn');
   expect(translate.instant('aceptar')).toBe('Aceptar');
-  await lastValueFrom(translate.use('es'));
+  await lastValueFrom(translate.load());
   const read = () => ['aceptar', 'excludes-categoria-id-11851', 'constructor'].map((key) => translate.instant(key));
   read();
   expect(read()).toEqual(['Aceptar', '', 'constructor']);

@@ -69,7 +69,7 @@ export function catalogueResources(client: CommerceClient) {
       storeId?: StoreId | null,
     ): Observable<EntitledPrices | null> {
       return client._get({
-        url: `price?langId=-5&q=byCatalogEntryIds&${idQuery(ids, 'catalogEntryId')}`,
+        url: `price?langId=${client.langId}&q=byCatalogEntryIds&${idQuery(ids, 'catalogEntryId')}`,
         useCache,
         storeId,
       });

@@ -70,6 +70,8 @@ export class CommerceClient {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly env = inject(AppConfigProvider).env;
 
+  /** The language of the servers' texts. */
+  readonly langId = this.env.ecommerce.langId;
   /** The store for all requests that don't name another one. */
   storeId: StoreId = mainChain.storeId;
   errorNotConnected = 'Error de conexión a internet';
@@ -158,7 +160,7 @@ export class CommerceClient {
     const start = performance.now();
     try {
       const parameters = { ...request.parameters };
-      if (verb === 'get' && address.useBase !== false) parameters['langId'] = this.env.ecommerce.langId;
+      if (verb === 'get' && address.useBase !== false) parameters['langId'] = this.langId;
       const text = await this.send(verb, url, address, { ...request, parameters }).then(
         (answer) => {
           this.logTimeRequest('success get', url, start);

@@ -1,4 +1,5 @@
-import { type Observable, catchError, of } from 'rxjs';
+import { type Observable, of } from 'rxjs';
+import { failureAsValue } from '../errors';
 import type { KeywordSuggestions, ProductListQuery, ProductsAnswer, Suggestions } from '../records/catalogue';
 import { type CommerceClient, path } from './client';
 
@@ -34,17 +35,17 @@ export function searchResources(client: CommerceClient) {
       const query = new URLSearchParams([
         ...types.map((type) => ['suggestType', type]),
         ['term', term],
-        ['langId', '-5'],
+        ['langId', client.langId],
       ]);
       return client
         ._plain<Suggestions>('GET', { url: `sitecontent/suggestions?${query}`, search: true })
-        .pipe(catchError((failure) => of(failure)));
+        .pipe(failureAsValue());
     },
     findKeywordSuggestionsByTerm(term: string, count = 4, sort = 'count'): Observable<KeywordSuggestions> {
       return client._plain(
         'GET',
         { url: path`sitecontent/keywordSuggestionsByTerm/${term}`, search: true },
-        { parameters: { count: String(count), termsSort: sort, langId: '-5' } },
+        { parameters: { count: String(count), termsSort: sort, langId: client.langId } },
       );
     },
   };

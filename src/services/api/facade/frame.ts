@@ -1,6 +1,5 @@
 import { inject, Injector } from '@angular/core';
 import { Device } from '@platform/device';
-import { EventBus } from '@platform/event-bus';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { Geolocation } from '@platform/location';
 import { mainChain } from '@services/foundation/chains';
@@ -39,7 +38,6 @@ export class ApiFrame {
   readonly loader = inject(LoaderProvider);
   readonly device = inject(Device);
   readonly geolocation = inject(Geolocation);
-  readonly events = inject(EventBus);
   private readonly cache = inject(ResponseCache);
   private readonly broker = inject(Broker);
   private readonly injector = inject(Injector);
