@@ -7,8 +7,6 @@ import type { PageStack } from './navigation';
 import type { PageName } from './page-names';
 import { reactive } from './reactive';
 
-export type { PersonWebApp };
-
 /** A page that the store home opens as soon as it is visible. */
 export interface PushNavigationRequest {
   /** Null to stay on the store home. */

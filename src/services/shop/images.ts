@@ -20,8 +20,8 @@ export function getCustomImg(item: Partial<Pick<Noticia, 'img' | 'imagenes'>>, k
 }
 
 /** Returns the code in the file names of a product's pictures. All SKUs of the product share them. */
-function pictureCode({ catalogEntryTypeCode, partNumber }: CatalogEntryView): string {
-  const code = { ItemBean: partNumber.split('-').slice(0, 2).join('-'), ProductBean: partNumber }[catalogEntryTypeCode];
+function pictureCode({ catalogEntryTypeCode: type, partNumber }: CatalogEntryView): string {
+  const code = { ItemBean: partNumber?.split('-').slice(0, 2).join('-'), ProductBean: partNumber }[type];
   return (code ?? '').replace(/^00/, '');
 }
 

@@ -186,10 +186,10 @@ export class CommerceClient {
     if (hasDotSegment(url)) throw new TypeError('The path contains a "." or ".." segment');
     const onBase = address.useBase !== false;
     const headers = { ...(await this.identityHeaders(address.auth)), ...request.headers };
-    const cookie = onBase ? ((await this.secureStorage.get(COOKIE_KEY)) as string | null) : null;
+    const cookie = onBase ? await this.secureStorage.get<string>(COOKIE_KEY) : '';
 
     // All requests share the cookie jar and the serialiser, so there must be no `await` between here and the call.
-    if (onBase) this.http.setCookie(url, (this.jarCookie = cookie ?? ''));
+    if (onBase) this.http.setCookie(url, (this.jarCookie = cookie));
     this.http.setDataSerializer(verb === 'post' ? serializerOf(request) : 'json');
     let received = '';
     let response: NativeResponse;
@@ -225,7 +225,7 @@ export class CommerceClient {
 
   private async identityHeaders(auth: CommerceAddress['auth']): Promise<Record<string, string>> {
     if (!auth) return {};
-    const identity = ((await this.secureStorage.get('userIdentity')) || {}) as UserIdentity;
+    const identity = (await this.secureStorage.get<UserIdentity>('userIdentity')) || {};
     const texts = Object.entries(identity).filter((entry): entry is [string, string] => typeof entry[1] === 'string');
     return { ...Object.fromEntries(texts), ...(auth === 'id+json' && AppConstants.JSON_HEADERS) };
   }

@@ -7,7 +7,7 @@ export function currentUserId(api: ApiFrame): Observable<string> {
   return defer(async () => {
     const person = api.globalVars.person?.userId;
     if (person) return person;
-    const identity = (await api.secureStorage.get('userIdentity')) as UserIdentity | '' | null;
+    const identity = await api.secureStorage.get<UserIdentity>('userIdentity');
     return identity ? identity.userId : '';
   });
 }
