@@ -13,7 +13,7 @@ it('offers only days that exist and are allowed, and returns the date in view', 
   const dismiss = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: ModalController, useValue: { dismiss } }] });
   const fixture = TestBed.createComponent(DatePickerComponent);
-  const options = { title: '', accept: '', cancel: '', date: '2003-01-31', latest: '2006-05-17', years: 100 };
+  const options = { title: '', accept: '', cancel: '', date: '2003-01-31', latest: '2006-05-17', years: 4 };
   fixture.componentRef.setInput('options', options);
   const element = fixture.nativeElement as HTMLElement;
   const choose = async (label: string, value: string) => {
