@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { BinaryBitmap, HybridBinarizer, MultiFormatReader, RGBLuminanceSource } from '@zxing/library';
-import { FREE_POINTS_CARD } from '../sandbox/data/club.ts';
+import { FREE_POINTS_CARD, FREE_REWARDS_CARD } from '../sandbox/data/club.ts';
 import { clubInvitation, device, expect, openAccount, test, wallet } from './journey.ts';
+import { changeElsewhere } from './till.ts';
 
 test('a customer joins the club with a code that is sent by SMS', async ({ page, sandbox }) => {
   await page.removeLocatorHandler(clubInvitation(page));
@@ -49,6 +50,19 @@ test('a points card is linked beside the club card, and unlinked although the re
   await sandbox.post('faults', { url: '/card/unlink', drop: true, after: true });
   await dialog.getByRole('button', { name: 'Continuar' }).click();
   await expect(wallet(page)).toHaveText([/4821/, /Agregar tarjeta/]);
+});
+
+test('a card that is already linked to the customer leads to its page', async ({ page, sandbox }) => {
+  await page.removeLocatorHandler(clubInvitation(page));
+  await openAccount(page, 'beto');
+  await page.getByRole('button', { name: 'Registrarme' }).click();
+  const account = { email: 'beto@quenforta.example', password: 'Muestra1', cardId: FREE_REWARDS_CARD };
+  await changeElsewhere(sandbox, 'clubkz/loyalty/card/link', account);
+  const body = { errors: [{ errorKey: 'ERR_LOYALTY_CARD_IN_USE' }] };
+  await sandbox.post('faults', { url: '/card/validate', status: 400, body });
+  await page.locator('page-agregar-tarjeta-club-kz input').pressSequentially(FREE_REWARDS_CARD);
+  await page.getByRole('button', { name: 'Validar tarjeta' }).click();
+  await expect(page.locator('page-datos-clubkz-rewards')).toContainText(FREE_REWARDS_CARD.slice(-4));
 });
 
 test("the club card's barcode can be scanned, and the screen is bright while it is shown", async ({ page }) => {

@@ -79,6 +79,10 @@ export class AgregarTarjetaClubKzPage {
     const type =
       answer?.backendResponse?.escenario === 5 ? 'tarjetaRegistrada' : refusalOf(answer, 'completarInformacion');
     if (!type) return void this.alerts.accept('', this.translate.instant('ha-ocurrido-algo-inesperado'));
+    // The card may be linked to this customer: on another phone, or by a request whose response got lost.
+    if (type === 'tarjetaVinculada' && (await this.cards.isDoneAnyway('clubkzBalance', 1))) {
+      return void this.stack.push('DatosClubkzRewardsPage');
+    }
     if ((await this.cards.showMessage({ type, cardId })) !== 'profile') return;
     if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push('DatosClubkzRewardsPage');
   }
