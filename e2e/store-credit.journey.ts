@@ -68,8 +68,11 @@ test('a push message doesn’t open its product before the customer has read tha
   await expect.poll(async () => (await sandbox.requests('/tarjetaclubkz/abono')).length).toBe(1);
   await openProductByPush(page, '100006');
   await expect(page.locator('page-pagar-tarjeta-pago-exitoso-v4').getByText('$1,500.50')).toBeVisible();
-  await openProductByPush(page, '100006');
-  await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
+  // While the receipt is still sliding in, messages are ignored too.
+  await expect(async () => {
+    await openProductByPush(page, '100006');
+    await expect(page.locator('page-detalle-producto-v4')).toBeVisible({ timeout: 3000 });
+  }).toPass();
 });
 
 test('the customer reads later that a payment was made: in the statement, or when the app starts again', async ({
