@@ -206,7 +206,7 @@ test("while the club doesn't respond, a member can pay, and see the points on an
   await WAYS['cash'].fillIn(page);
   await goOn(page);
   await device(page, 'back');
-  await fetch(`${sandbox.address}/sandbox/faults`, { method: 'DELETE' });
+  await sandbox.endFaults();
   await club.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(club.getByText('Tienes 3,240.00 puntos')).toBeVisible();
   await expect(club.getByText('Tus puntos del club')).toHaveCount(0);

@@ -39,7 +39,7 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
   const guest = { orderId: '7', orderItem: [item('10', '1.0'), item('11', '2.0')] };
   await TestBed.inject(OpenCartProvider).keep(guest as never, '1');
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
-  return { account, alert, line, carts: TestBed.inject(GuestCarts) };
+  return { http, account, alert, line, carts: TestBed.inject(GuestCarts) };
 }
 
 it.each([
@@ -74,6 +74,18 @@ it('goes on at the next start, and adds nothing twice, if the line breaks while 
   for (let starts = 0; starts < 2; starts++) await carts.moveIn();
   expect(Object.fromEntries(account)).toEqual({ 10: 2, 11: 2 });
   expect(alert).not.toHaveBeenCalled();
+});
+
+it("adds one chain's cart although the other's can't be read yet", async () => {
+  const { http, carts, line } = await start();
+  const cap = { productId: '20', partNumber: '00020-001-U', quantity: '1' };
+  await TestBed.inject(OpenCartProvider).keep({ orderId: '9', orderItem: [cap] } as never, '715839934');
+  http.on('GET', '/store/715839934/cart/@self', null).on('POST', '/store/715839934/cart', { orderId: '10' });
+  line.isAway = true;
+  await carts.pack();
+  await carts.moveIn();
+  expect(http.sent('/store/715839934/cart').flatMap(({ body }) => body ?? [])).toContainEqual({ orderItem: [cap] });
+  expect(await TestBed.inject(KeyValueStorage).get('guest-carts')).toMatchObject([{ storeId: '1' }]);
 });
 
 it('leaves a cart behind that may be paid already', async () => {

@@ -64,17 +64,16 @@ export class GuestCarts {
   async moveIn(): Promise<void> {
     clearTimeout(this.nextTry);
     const carts = (await this.storage.get<GuestCart[]>(RECORD)) ?? [];
-    const save = () => this.storage.set(RECORD, carts);
+    const waiting = new Set(carts);
+    const save = () => this.storage.set(RECORD, [...waiting]);
     const names: string[] = [];
-    try {
-      while (carts.length) {
-        names.push(...(await this.move(carts[0], save)));
-        carts.shift();
-        await save();
-      }
-    } catch {
-      this.nextTry = setTimeout(() => void this.moveIn(), PAUSE);
-    }
+    const arrivals = carts.map(async (cart) => {
+      names.push(...(await this.move(cart, save)));
+      waiting.delete(cart);
+      await save();
+    });
+    await Promise.allSettled(arrivals);
+    if (waiting.size) this.nextTry = setTimeout(() => void this.moveIn(), PAUSE);
     if (names.length) void this.alerts.accept('Revisa tu carrito', `No pudimos pasar a tu cuenta: ${names.join(', ')}`);
   }
 
