@@ -80,9 +80,8 @@ export class AgregarTarjetaClubKzPage {
       answer?.backendResponse?.escenario === 5 ? 'tarjetaRegistrada' : refusalOf(answer, 'completarInformacion');
     if (!type) return void this.alerts.accept('', this.translate.instant('ha-ocurrido-algo-inesperado'));
     // The card may be linked to this customer: on another phone, or by a request whose response got lost.
-    if (type === 'tarjetaVinculada' && (await this.cards.isDoneAnyway('clubkzBalance', 1))) {
-      return void this.stack.push('DatosClubkzRewardsPage');
-    }
+    const isOwn = () => this.servers.ask(() => this.cards.isDoneAnyway('clubkzBalance', 1));
+    if (type === 'tarjetaVinculada' && (await isOwn())) return void this.stack.push('DatosClubkzRewardsPage');
     if ((await this.cards.showMessage({ type, cardId })) !== 'profile') return;
     if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push('DatosClubkzRewardsPage');
   }
