@@ -13,9 +13,9 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
   const { http } = facadeWith();
   const account = new Map([['10', 1]]);
   let attempts = 0;
-  const line = { isAway: false };
+  const line = { isAway: false, orderId: '8' };
   const cart = () => ({
-    orderId: '8',
+    orderId: line.orderId,
     orderItem: [...account].map(([productId, quantity]) => ({ orderItemId: productId, productId, quantity })),
   });
   http
@@ -86,6 +86,19 @@ it("adds one chain's cart although the other's can't be read yet", async () => {
   await carts.moveIn();
   expect(http.sent('/store/715839934/cart').flatMap(({ body }) => body ?? [])).toContainEqual({ orderItem: [cap] });
   expect(await TestBed.inject(KeyValueStorage).get('guest-carts')).toMatchObject([{ storeId: '1' }]);
+});
+
+it("adds only the guest's lines if the account's order was paid between two tries", async () => {
+  const { account, carts, line } = await start((_, attempt) => {
+    line.isAway = attempt === 1;
+    return line.isAway && 'before';
+  });
+  await carts.pack();
+  await carts.moveIn();
+  Object.assign(line, { isAway: false, orderId: '9' });
+  account.clear();
+  await carts.moveIn();
+  expect(Object.fromEntries(account)).toEqual({ 10: 1, 11: 2 });
 });
 
 it('leaves a cart behind that may be paid already', async () => {

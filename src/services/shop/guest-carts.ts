@@ -99,13 +99,17 @@ export class GuestCarts {
     ];
   }
 
-  /** Adds the lines that are missing in the account's cart. Returns those that it doesn't take. */
+  /**
+   * Adds the lines that are missing in the account's cart. Returns those that it doesn't take. If the customer has
+   * bought the cart of `before` since then, its lines don't belong in the new one.
+   */
   private async put({ storeId, order, before = null }: GuestCart, now: Order | null): Promise<OrderItem[]> {
     const add = (wanted: OrderItem[]) =>
       this.cart.change(this.api.addOrderItem(wanted.map(newLine), null, storeId), storeId);
     const missingIn = (account: Order | null) =>
       (order.orderItem ?? []).flatMap((line) => {
-        const pieces = piecesIn(before, line) + Number(line.quantity) - piecesIn(account, line);
+        const own = account?.orderId === before?.orderId ? piecesIn(before, line) : 0;
+        const pieces = own + Number(line.quantity) - piecesIn(account, line);
         return pieces > 0 ? { ...line, quantity: String(pieces) } : [];
       });
     const missing = missingIn(now);
