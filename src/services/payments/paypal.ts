@@ -59,8 +59,8 @@ export class PayPalPayment implements WayToPay {
           }
         },
         onApprove: ({ orderID }) => {
-          // Ignore it if the customer has left the summary.
           if (button!.isConnected) resolve([{ name: 'paypalOrderId', value: orderID }]);
+          else paying(false); // the summary is closed, so nothing is paid
         },
         onCancel: () => paying(false),
         onError: fail,
