@@ -186,8 +186,13 @@ test('a member pays a part of the order with points', async ({ page, sandbox }) 
   await WAYS['cash'].fillIn(page);
   await goOn(page);
   await expect(page.locator(SUMMARY).getByText('Usas 1,501.00 puntos y pagas $1,498.90')).toBeVisible();
+  const body = { errors: [{ errorKey: 'ERR_KZ_SERVICE_NOT_RESPONDING' }] };
+  await sandbox.post('faults', { url: 'loyalty/cards', status: 500, body });
   await finish(page);
   await expect(page.locator(CONFIRMATION).getByText('$1,498.90')).toHaveCount(2);
+  await expect.poll(async () => (await sandbox.requests('loyalty/cards')).at(-2)?.status).toBe(500);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(page.locator(CONFIRMATION).getByText('Puntos usados')).toBeVisible();
   const [{ paymentInstruction }] = await sandbox.orders();
   expect(paymentInstruction?.map(({ payMethodId, piAmount }) => [payMethodId, piAmount])).toEqual([
     ['Efectivo', '1498.9'],
