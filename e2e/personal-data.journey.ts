@@ -87,3 +87,10 @@ test('deleting the account signs the customer out and removes the sign-in by fin
   await expect(page.locator('page-inicio-sesion').getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
   await expect(page.getByText(/huella/)).toHaveCount(0);
 });
+
+test('a customer whose account was deleted reads that, although the response is lost', async ({ page, sandbox }) => {
+  await sandbox.post('faults', { url: '/eliminarCuentaUsuario', drop: true, after: true });
+  await page.getByRole('button', { name: 'Eliminar mi cuenta' }).click();
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await expect(page.getByText('Tu cuenta está eliminada')).toBeVisible();
+});

@@ -10,6 +10,7 @@ import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
+import { isRefusal } from '@services/payments/way-to-pay';
 import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
@@ -22,6 +23,7 @@ import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom } from 'rxjs';
 import { BiometricSwitchComponent } from './biometric-switch.component';
 import { InterestsComponent } from './interests.component';
 import { personalForm } from './personal-form';
@@ -130,9 +132,19 @@ export class EditarInformacionPersonalPage {
       'cancelar-eliminacion-cuenta',
     );
     if (answer !== SIMPLE_ALERT_OK) return;
-    if (!(await this.servers.ask(() => this.api.eliminarCuenta()))) return;
+    if (!(await this.servers.ask(() => this.deleteAccount()))) return;
     if (await this.access.isOwn()) await this.access.forget();
     await this.sessionEnd.cerrarSesion();
     this.toasts.show('Tu cuenta está eliminada');
+  }
+  /** If only the response got lost, the servers refuse the customer from then on. */
+  private async deleteAccount(): Promise<true> {
+    try {
+      await firstValueFrom(this.api.eliminarCuenta());
+    } catch (failure) {
+      const isGone = () => firstValueFrom(this.api.findPersonSoon()).then(() => false, isRefusal);
+      if (isRefusal(failure) || !(await isGone())) throw failure;
+    }
+    return true;
   }
 }
