@@ -35,3 +35,28 @@ test('coupons can be added and deleted; the cart offers those of its chain and a
   await expect(page.getByRole('button', { name: 'Eliminar P150' })).toBeVisible();
   await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$1,499.00');
 });
+
+test('coupons are added and deleted although the response is lost', async ({ page, sandbox }) => {
+  await skipWelcome(page);
+  await chooseChain(page, 'quenforta');
+  await openFromMenu(page, 'Cupones');
+  await signIn(page, 'ana');
+  await expect(coupons(page)).toHaveText([/R200/, /P150/, /BIENVENIDA10/]);
+  await sandbox.post('faults', { url: '/add_cupon', drop: true, after: true });
+  await add(page, 'ENVIO');
+  await expect(coupons(page)).toHaveText([/ENVIO/, /R200/, /P150/, /BIENVENIDA10/]);
+  await sandbox.post('faults', { url: '/delete_cupon', drop: true, after: true });
+  await coupons(page).filter({ hasText: 'P150' }).click();
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await expect(coupons(page)).toHaveText([/ENVIO/, /R200/, /BIENVENIDA10/]);
+  await expect(page.locator('ion-loading, ion-alert')).toHaveCount(0);
+
+  // The line stays away for the list too.
+  await sandbox.post('faults', { url: '/delete_cupon', drop: true, after: true });
+  await sandbox.post('faults', { url: '/listado_cupones', drop: true });
+  await coupons(page).filter({ hasText: 'R200' }).click();
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(coupons(page)).toHaveText([/ENVIO/, /BIENVENIDA10/]);
+});

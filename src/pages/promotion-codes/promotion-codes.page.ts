@@ -84,52 +84,58 @@ export class PromotionCodesPage {
   }
 
   protected async load(): Promise<void> {
-    if (this.loaded() === 'failed') this.loaded.set('loading');
+    if (this.loaded() === 'failed' && !this.wallet().length) this.loaded.set('loading');
     try {
-      await this.read();
+      const answer = await firstValueFrom(this.api.getCupones());
+      if (succeeded(answer) && answer?.cupones) {
+        this.wallet.set([...answer.cupones].sort((one, other) => Number(other.id) - Number(one.id)));
+      }
+      this.loaded.set('shown');
     } catch {
-      if (this.loaded() === 'loading') this.loaded.set('failed');
+      this.loaded.set('failed');
     }
-  }
-
-  private async read(): Promise<void> {
-    const answer = await firstValueFrom(this.api.getCupones());
-    if (succeeded(answer) && answer?.cupones?.length) {
-      this.wallet.set([...answer.cupones].sort((one, other) => Number(other.id) - Number(one.id)));
-    }
-    this.loaded.set('shown');
   }
 
   protected async itemEventClickCupon({ code }: Coupon): Promise<void> {
     if (this.isModal()) return this.page.close({ promoCode: code });
     const [title, message] = ['eliminar-cupon', 'eliminar-cupon-message'].map((key) => this.translate.instant(key));
     if ((await this.alerts.cancelOk(title, message, 'eliminar')) !== SIMPLE_ALERT_OK) return;
-    await this.change('eliminando-cupon', this.api.delCupones(code), () => {
-      this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
-      return this.load();
-    });
+    await this.change(code, false, this.api.delCupones(code));
   }
 
   protected async onClickAgregar(): Promise<void> {
     const [title, placeholder] = ['titulo-agregar-cupon', 'codigo-promocion'].map((key) => this.translate.instant(key));
     const code = await this.alerts.ask(title, placeholder, 'agregar');
-    if (code === null || !(await this.change('agregando-cupon', this.api.addCupones(code), () => this.read()))) return;
+    if (code === null || !(await this.change(code.trim(), true, this.api.addCupones(code)))) return;
     await wait(200); // until its card is rendered
     const added = this.cupones().findIndex((coupon) => coupon.code === code.trim());
     this.cards()[added]?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
   }
 
-  /**
-   * Sends a change and updates the list with `show`. Returns false after telling the user why the change was refused.
-   */
-  private async change(doing: string, request: Observable<CouponsAnswer>, show: () => Promise<void>): Promise<boolean> {
+  /** Adds or deletes a coupon and updates the list. Returns false after telling the user why that failed. */
+  private async change(code: string, add: boolean, request: Observable<CouponsAnswer>): Promise<boolean> {
     let refusal: string | undefined;
-    const changed = await this.servers.ask(async () => {
-      const answer = await firstValueFrom(request);
-      if (succeeded(answer)) return show().then(() => true);
-      refusal = answer?.msg;
-      return false;
-    }, this.translate.instant(doing));
+    const changed = await this.servers.ask(
+      async () => {
+        let failure: unknown;
+        try {
+          const answer = await firstValueFrom(request);
+          if (!succeeded(answer)) {
+            refusal = answer?.msg;
+            return false;
+          }
+          this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
+        } catch (reason) {
+          failure = reason;
+        }
+        await this.load();
+        // Perhaps only the response got lost. Then the list shows the change.
+        const isIn = this.wallet().some((coupon) => coupon.code === code);
+        if (failure && (this.loaded() === 'failed' || isIn !== add)) throw failure;
+        return true;
+      },
+      this.translate.instant(add ? 'agregando-cupon' : 'eliminando-cupon'),
+    );
     if (changed === false)
       await this.alerts.accept('', refusal || this.translate.instant('ha-ocurrido-algo-inesperado'));
     return changed === true;
