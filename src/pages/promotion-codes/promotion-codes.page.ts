@@ -33,7 +33,7 @@ declare module '@services/foundation/navigation' {
   }
 }
 
-const succeeded = (answer: CouponsAnswer | null) => Number(answer?.error) === 0;
+const succeeded = (answer: Partial<CouponsAnswer> | null) => Number(answer?.error) === 0;
 
 /**
  * Lists the customer's coupons. As a modal, it closes with the coupon that the user taps. As a page, it lets them add
@@ -112,32 +112,29 @@ export class PromotionCodesPage {
     this.cards()[added]?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
   }
 
-  /** Adds or deletes a coupon and updates the list. Returns false after telling the user why that failed. */
+  /** Adds or deletes a coupon and loads the list again. Returns false after telling the user why that failed. */
   private async change(code: string, add: boolean, request: Observable<CouponsAnswer>): Promise<boolean> {
-    let refusal: string | undefined;
-    const changed = await this.servers.ask(
-      async () => {
-        let failure: unknown;
-        try {
-          const answer = await firstValueFrom(request);
-          if (!succeeded(answer)) {
-            refusal = answer?.msg;
-            return false;
-          }
-          this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
-        } catch (reason) {
-          failure = reason;
+    const send = async (): Promise<Partial<CouponsAnswer>> => {
+      try {
+        const answer = await firstValueFrom(request);
+        if (succeeded(answer)) {
+          // A deleted coupon disappears even if the list can't be loaded.
+          if (!add) this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
+          await this.load();
         }
+        return answer ?? {};
+      } catch (failure) {
         await this.load();
         // Perhaps only the response got lost. Then the list shows the change.
         const isIn = this.wallet().some((coupon) => coupon.code === code);
-        if (failure && (this.loaded() === 'failed' || isIn !== add)) throw failure;
-        return true;
-      },
-      this.translate.instant(add ? 'agregando-cupon' : 'eliminando-cupon'),
-    );
-    if (changed === false)
-      await this.alerts.accept('', refusal || this.translate.instant('ha-ocurrido-algo-inesperado'));
-    return changed === true;
+        if (this.loaded() === 'failed' || isIn !== add) throw failure;
+        return { error: 0 };
+      }
+    };
+    const answer = await this.servers.ask(send, this.translate.instant(add ? 'agregando-cupon' : 'eliminando-cupon'));
+    if (!answer) return false;
+    if (succeeded(answer)) return true;
+    await this.alerts.accept('', answer.msg || this.translate.instant('ha-ocurrido-algo-inesperado'));
+    return false;
   }
 }
