@@ -1,5 +1,6 @@
 import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { isRefusal } from '@services/api/errors';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
@@ -10,7 +11,7 @@ import { OrderPlacement } from '@services/payments/order-placement';
 import { Purchases } from '@services/payments/purchases';
 import type { ResumenNavParams } from '@services/payments/records';
 import { paidText, UnfinishedPurchases } from '@services/payments/unfinished-purchases';
-import { isRefusal, PaymentStop } from '@services/payments/way-to-pay';
+import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { ClubCards } from '@services/shop/club-cards';
 import { Failures } from '@services/shop/failures';

@@ -7,6 +7,10 @@ export interface CommerceServerError {
   errorParameters?: unknown;
 }
 
+/** Whether the servers have understood the request and said no. Otherwise, they may have done what it asked for. */
+export const isRefusal = (failure: unknown) =>
+  [400, 401].includes((failure as { status?: number } | null)?.status ?? 0);
+
 /** Returns the commerce server's errors from a failed request. Empty when it failed for another reason. */
 export function commerceErrors(failure: unknown): CommerceServerError[] {
   try {

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import type { GatewaySession, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -12,7 +13,7 @@ import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import { bindMethod } from './bind-method';
 import { GatewayPages, queryOf, returnLinkOf } from './gateway-pages';
-import { isRefusal, type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 
 const GATEWAY = 'banamexEvo';
 const PROCEED = 'PROCEED';

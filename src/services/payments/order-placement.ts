@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -11,7 +12,7 @@ import { isPlaced, PlacedOrders } from './placed-orders';
 import { type Purchase, Purchases } from './purchases';
 import type { ResumenNavParams } from './records';
 import { paidText } from './unfinished-purchases';
-import { isRefusal, type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
 import { WaysToPay } from './ways';
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>

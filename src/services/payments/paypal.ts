@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { isRefusal } from '@services/api/errors';
 import type { ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -6,7 +7,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom } from 'rxjs';
-import { isRefusal, type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** What PayPal's script defines, as far as it is used here. */
 interface PayPalScript {

@@ -56,10 +56,6 @@ export class PaymentStop extends Error {
   }
 }
 
-/** Whether the servers have understood the request and said no. */
-export const isRefusal = (failure: unknown) =>
-  [400, 401].includes((failure as { status?: number } | null)?.status ?? 0);
-
 /**
  * If the total has changed, the customer goes back to the payment page: what they chose there may not be allowed for
  * the new total.

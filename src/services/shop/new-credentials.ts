@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { commerceErrors } from '@services/api/errors';
+import { isRefusal } from '@services/api/errors';
 import type { LogonCredentials, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { mainChain } from '@services/foundation/chains';
@@ -23,7 +23,7 @@ export class NewCredentials {
       this.mayBeValid = true;
       return identity;
     } catch (failure) {
-      this.mayBeValid ||= !commerceErrors(failure).length;
+      this.mayBeValid ||= !isRefusal(failure);
       if (!this.mayBeValid) throw failure;
       return this.send(this.api.login(credentials, mainChain.storeId)).catch(() => {
         throw failure;
