@@ -98,7 +98,7 @@ test('what guests have in their carts goes along when they sign in, in both chai
   await expect(page.getByRole('button', { name: 'Carrito, 1 artículo' })).toBeVisible();
   await tab(page, 'Cambiar tienda').click();
   await page.locator('page-cambio-tienda-v4').getByRole('button', { name: 'quenforta' }).click();
-  await expect(page.getByRole('button', { name: 'Carrito, 2 artículos' })).toBeVisible();
+  await expect(page.locator('page-tienda-v4').getByRole('button', { name: 'Carrito, 2 artículos' })).toBeVisible();
 });
 
 test('guests keep their cart if the app is closed while they sign in', async ({ page, sandbox }) => {
