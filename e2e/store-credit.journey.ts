@@ -6,11 +6,16 @@ const CARD = '4152310000000001';
 
 test.use({ timezoneId: 'America/Mexico_City' });
 
-/** Opens the card's statement and fills in a payment of 1,500.50 pesos with a debit card. */
+/** Opens the card's statement and fills in a payment. */
 async function fillInPayment(page: Page, sandbox: Sandbox, code: string): Promise<void> {
-  const before = (await sandbox.requests('/bines')).length;
   await wallet(page).filter({ hasText: '- 4821' }).click();
   await page.getByRole('button', { name: 'Pagar mi tarjeta' }).click();
+  await fillInCard(page, sandbox, code);
+}
+
+/** Fills in a payment of 1,500.50 pesos with a debit card. */
+async function fillInCard(page: Page, sandbox: Sandbox, code: string): Promise<void> {
+  const before = (await sandbox.requests('/bines')).length;
   const amount = page.getByRole('textbox', { name: 'Escribe el monto' });
   const goOn = page.getByRole('button', { name: 'Seleccionar método de pago' });
   await page.getByText('Opcional').click();
@@ -86,7 +91,7 @@ test('the customer reads later that a payment was made: in the statement, or whe
   await expect(page.getByText('Todavía no podemos confirmar tu pago de $1,500.50')).toBeVisible();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   const statement = page.locator('page-estado-cuenta-v4');
-  await expect(statement.getByText('Tu pago de $1,500.50 ya está en tu tarjeta')).toBeVisible();
+  await expect(statement.getByText('Ya está en tu tarjeta tu pago de $1,500.50')).toBeVisible();
   await expect(statement.getByText('$3,710.40')).toBeVisible();
 
   await statement.getByRole('button', { name: 'Volver' }).click();
@@ -95,7 +100,7 @@ test('the customer reads later that a payment was made: in the statement, or whe
   await pay(page);
   await expect.poll(async () => (await sandbox.requests('/tarjetaclubkz/abono')).length).toBe(2);
   await page.reload();
-  await expect(page.getByText('Tu pago de $1,500.50 ya está en tu tarjeta')).toBeVisible();
+  await expect(page.getByText('Ya está en tu tarjeta tu pago de $1,500.50')).toBeVisible();
 });
 
 test('while a payment isn’t confirmed, the customer is warned before paying again', async ({ page, sandbox }) => {
@@ -117,8 +122,20 @@ test('while a payment isn’t confirmed, the customer is warned before paying ag
   await expect(again).toHaveCount(0);
   await statement.getByRole('button', { name: 'Pagar mi tarjeta' }).click();
   await again.getByRole('button', { name: 'Sí' }).click();
-  await expect(page.getByRole('button', { name: 'Seleccionar método de pago' })).toBeVisible();
+
+  // The second payment is refused and then succeeds, which says nothing about the first.
+  await fillInCard(page, sandbox, '000');
   expect(await sandbox.requests('/tarjetaclubkz/abono')).toHaveLength(1);
+  await pay(page);
+  await page
+    .locator('ion-alert', { hasText: 'El banco no aprobó el pago' })
+    .getByRole('button', { name: 'Sí' })
+    .click();
+  await page.getByRole('textbox', { name: 'Código de seguridad' }).fill('123');
+  await pay(page);
+  await page.locator('page-pagar-tarjeta-pago-exitoso-v4').getByRole('button', { name: 'Volver' }).click();
+  await expect(statement.getByText('$3,710.40')).toBeVisible();
+  await expect(statement.getByText('Todavía no podemos confirmar tu pago de $1,500.50')).toBeVisible();
 });
 
 test('a message names the number of vouchers that can’t be loaded, and they can be retried', async ({

@@ -17,7 +17,7 @@ import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid } from '@services/foundation/values';
 import { GuestCarts } from '@services/shop/guest-carts';
-import { LastPayoff } from '@services/shop/last-payoff';
+import { PendingPayoffs } from '@services/shop/pending-payoffs';
 import { GeofencerProvider } from '@services/engagement/geofencer';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { interval, take } from 'rxjs';
@@ -44,9 +44,9 @@ export class AfterStart {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly guestCarts = inject(GuestCarts);
   private readonly inbox = inject(PushNotificationsProvider);
-  private readonly lastPayoff = inject(LastPayoff);
   private readonly log = inject(LogProvider);
   private readonly openLink = inject(OpenLinkProvider);
+  private readonly payoffs = inject(PendingPayoffs);
   private readonly wayBack = inject(WayBack);
   private readonly translate = inject(TranslateProvider);
   private readonly deepLinks = inject(DeepLinkRouting);
@@ -63,7 +63,7 @@ export class AfterStart {
     this.device.resume.subscribe(() => this.background.clear());
     void preloadOverlays();
     void this.log.loadConfiguration();
-    void this.step('card payment', () => this.session.recuperarInformacion().then(() => this.lastPayoff.tellArrival()));
+    void this.step('card payment', () => this.session.recuperarInformacion().then(() => this.payoffs.tellArrivals()));
     void this.step('guest carts', () => this.session.recuperarInformacion().then(() => this.guestCarts.moveIn()));
     await Promise.all([
       this.step('session', () => this.session.recuperarInformacion()),

@@ -10,7 +10,7 @@ import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards } from '@services/shop/club-cards';
-import { LastPayoff, type PayoffNote } from '@services/shop/last-payoff';
+import { type PayoffNotes, PendingPayoffs } from '@services/shop/pending-payoffs';
 import { Servers } from '@services/shop/servers';
 import { ClubLevelsComponent } from '@ui-kit/components/club-levels/club-levels.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -64,17 +64,17 @@ export class EstadoCuentaV4Page {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   protected readonly globalVars = inject(GlobalVarsProvider);
-  private readonly lastPayoff = inject(LastPayoff);
   private readonly light = inject(ScannerLight);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage();
+  private readonly payoffs = inject(PendingPayoffs);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
   protected readonly cuenta = signal<CardStatement | null>(null);
   protected readonly failed = signal(false);
-  protected readonly payoffNote = signal<PayoffNote | null>(null);
+  protected readonly payoffNotes = signal<PayoffNotes | null>(null);
   protected readonly clubCard = computed(() => this.globalVars.person?.clubkzBalance?.blueServiceResponse);
   protected readonly tarjeta = computed(() =>
     this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
@@ -119,7 +119,7 @@ export class EstadoCuentaV4Page {
         void this.alerts.accept(this.translate.instant(title), this.translate.instant(text));
       },
     );
-    this.payoffNote.set(await this.lastPayoff.check(statement));
+    this.payoffNotes.set(await this.payoffs.check(statement));
     this.cuenta.set(statement ?? null);
     this.failed.set(!statement);
   }
@@ -128,9 +128,9 @@ export class EstadoCuentaV4Page {
   }
 
   protected async pagoTarjeta(): Promise<void> {
-    const note = this.payoffNote();
-    if (note && !note.arrived) {
-      const answer = await this.alerts.cancelOk('¿Quieres pagar otra vez?', note.text, 'si-acepto', 'no');
+    const pending = this.payoffNotes()?.pending;
+    if (pending) {
+      const answer = await this.alerts.cancelOk('¿Quieres pagar otra vez?', pending, 'si-acepto', 'no');
       if (answer !== SIMPLE_ALERT_OK) return;
     }
     await this.stack.push('PagarTarjetaV4Page', { estadoCuentaRazoz: this.cuenta()! });

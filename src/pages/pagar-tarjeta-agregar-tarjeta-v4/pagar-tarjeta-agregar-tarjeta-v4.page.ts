@@ -9,7 +9,7 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
-import { LastPayoff, unconfirmed } from '@services/shop/last-payoff';
+import { PendingPayoffs, unconfirmed } from '@services/shop/pending-payoffs';
 import { Servers } from '@services/shop/servers';
 import { CardFieldsComponent } from '@ui-kit/components/card-fields/card-fields.component';
 import { shortCodeCardForm } from '@ui-kit/components/card-fields/card-form';
@@ -78,8 +78,8 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   protected readonly globalVars = inject(GlobalVarsProvider);
-  private readonly lastPayoff = inject(LastPayoff);
   private readonly navigation = inject(NavigationProvider);
+  private readonly payoffs = inject(PendingPayoffs);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -125,8 +125,8 @@ export class PagarTarjetaAgregarTarjetaV4Page {
     const { numeroTarjeta, titular, fechaExpiracion, cvv } = this.form.getRawValue();
     const { month, year } = cardExpiry(fechaExpiracion);
     const { abonoPagoClubkz, estadoCuentaRazoz } = this.params();
-    const [amount, owed] = [abonoPagoClubkz.cantidad, estadoCuentaRazoz.SaldoActual];
-    await this.lastPayoff.keep({ userId: this.userId, amount, owed });
+    const amount = abonoPagoClubkz.cantidad;
+    await this.payoffs.begin(this.userId, amount, estadoCuentaRazoz.SaldoActual);
     const payment = {
       cardExpiryMonth: month,
       cardExpiryYear: year,
@@ -143,13 +143,13 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   private async showResult(reply: PayoffReply | string): Promise<void> {
     if (typeof reply === 'string') {
       // The phone is offline, so nothing was sent.
-      await this.lastPayoff.forget();
+      await this.end(false);
       return this.alerts.accept('', reply);
     }
     const code = payoffCode(reply);
     if (code === 200) return this.showReceipt(reply!);
     if (code >= 400 && code < 500) {
-      await this.lastPayoff.forget();
+      await this.end(false);
       const question = this.translate.instant('error-banamex-pago-abono');
       if (!(await this.alerts.either(question, 'si-acepto', 'no'))) await this.leave();
       return;
@@ -158,7 +158,7 @@ export class PagarTarjetaAgregarTarjetaV4Page {
       await this.say(code === 202 ? 'pending-pago-abono' : 'error-razoz-pago-abono');
       return this.leave();
     }
-    await this.alerts.accept('', unconfirmed(this.params().abonoPagoClubkz.cantidad));
+    await this.alerts.accept('', unconfirmed({ amount: this.params().abonoPagoClubkz.cantidad }));
     this.form.reset();
     // The statement is loaded again, and may show the payment.
     await this.stack.backTo(this.globalVars.viewCtrlEstadoCuentaClubkz);
@@ -173,7 +173,11 @@ export class PagarTarjetaAgregarTarjetaV4Page {
       estadoCuenta: estadoCuentaRazoz,
     });
     // An app in the background may be closed before the customer sees the receipt.
-    if (shown && !document.hidden) await this.lastPayoff.forget();
+    if (shown && !document.hidden) await this.end(true);
+  }
+
+  private end(paid: boolean): Promise<void> {
+    return this.payoffs.end(this.userId, this.params().abonoPagoClubkz.cantidad, paid);
   }
 
   private async leave(): Promise<void> {
