@@ -229,6 +229,24 @@ test('points that pay for the whole order become the payment method, until anoth
   expect(paymentInstruction![0]).toMatchObject({ payMethodId: 'ClubKzPuntos', piAmount: '303.25' });
 });
 
+test('points can be chosen as the method when it is switched on, but must pay for the whole order', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.post('dictionary', { 'paymentMethodName-ClubKzPuntos': '1' });
+  await sandbox.post('faults', { url: 'online_store', body: { resultList: [{ userData: {} }] }, times: 99 });
+  await goToTill(page, sandbox, 'ana', '00325-118-CH');
+  await openEarlierPage(page);
+  await choose(page, 'Puntos club kz');
+  await page.locator('terms-acceptance input').check();
+  await expect(page.getByText('Escribe arriba 3,032.50 puntos')).toBeVisible();
+  await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await page.getByRole('textbox', { name: 'Puntos' }).fill('3032.5');
+  await goOn(page);
+  await finish(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
 test("the consent and the store card's plan are kept when the payment method changes", async ({ page, sandbox }) => {
   await goToEarlierPage(page, sandbox);
   const consent = page.locator('terms-acceptance input');

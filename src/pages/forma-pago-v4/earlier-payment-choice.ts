@@ -1,6 +1,8 @@
 import { computed, Injectable } from '@angular/core';
 import type { PaymentMethod } from '@services/api/records/payment';
+import { formatNumber } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
+import type { MethodProblem } from '@services/payments/payment-rules';
 import type { WayName } from '@services/payments/ways';
 
 /** The rules that only the earlier payment page has. */
@@ -15,29 +17,47 @@ export class EarlierPaymentChoice extends PaymentChoice {
       : '',
   );
 
-  /** Points as a method of their own, while they pay for the whole order. */
+  /** Points as the method, while they pay for the whole order. */
   readonly onlyPoints = computed<PaymentMethod | undefined>(() => {
     if (!this.points().count || this.cents() > 0) return undefined;
-    const paymentMethodName = this.ways.idOf('clubkzpuntos');
+    const paymentMethodName = this.pointsId();
     const alias = this.translate.instant(`paymentMethodName-${paymentMethodName}-alias`);
     return { paymentMethodName, paymentMethodAlias: alias, description: alias };
   });
 
+  /** Points are listed if they are switched on, and also while they pay for the whole order. */
   override usable(name: WayName): PaymentMethod | undefined {
-    return name === 'clubkzpuntos' ? this.onlyPoints() : super.usable(name);
+    return super.usable(name) ?? (name === 'clubkzpuntos' ? this.onlyPoints() : undefined);
   }
 
   override async choose(method: PaymentMethod): Promise<boolean> {
     // With any other method, something must be left to pay.
-    if (this.onlyPoints() && method.paymentMethodName !== this.ways.idOf('clubkzpuntos')) this.typedPoints.set('');
+    if (this.onlyPoints() && method.paymentMethodName !== this.pointsId()) this.typedPoints.set('');
     return super.choose(method);
   }
 
   /** On this page, the customer's choices are kept until it closes. */
   protected override forgetAnswers(): void {}
 
+  /** As the method, points must pay for the whole order. */
+  protected override findProblems(): MethodProblem[] {
+    const problems = super.findProblems();
+    if (this.chosen()?.paymentMethodName !== this.pointsId() || this.onlyPoints()) return problems;
+    const { count, problem } = this.programmes.selectAll(this.order(), this.settings());
+    const advice = this.translate.instant('para-continuar-elige-otro-metodo-pago');
+    const text =
+      count && !problem
+        ? `Escribe arriba ${formatNumber(count, '0,0.00')} puntos para pagar todo el pedido.`
+        : `Ahora no puedes pagar todo el pedido con puntos. ${advice}`;
+    return [...problems, { text }];
+  }
+
   protected override methodsWithoutPoints(): string[] {
     return this.programmes.paying() ? this.methodsIn('noPermitidosCanjeCKZP') : [];
+  }
+
+  private pointsId(): string {
+    return this.ways.idOf('clubkzpuntos');
   }
 
   /** The method names in a store setting. */

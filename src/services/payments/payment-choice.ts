@@ -14,7 +14,7 @@ import { Servers } from '@services/shop/servers';
 import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { bindMethod } from './bind-method';
 import { UnfinishedPurchases } from './unfinished-purchases';
-import { hasAddress, limitOf, methodProblems, servesOrder } from './payment-rules';
+import { hasAddress, limitOf, type MethodProblem, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
 
@@ -73,10 +73,7 @@ export class PaymentChoice {
     this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
   );
   /** Why the order can't be paid with the chosen method. */
-  readonly problems = computed(() => {
-    const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
-    return methodProblems(this.order(), choice, this.settings(), this.translate);
-  });
+  readonly problems = computed(() => this.findProblems());
   readonly ready = computed(
     () =>
       !!this.chosen() &&
@@ -204,6 +201,11 @@ export class PaymentChoice {
       clubkzPuntos: this.points(),
       ...data,
     };
+  }
+
+  protected findProblems(): MethodProblem[] {
+    const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
+    return methodProblems(this.order(), choice, this.settings(), this.translate);
   }
 
   protected methodsWithoutPoints(): string[] {

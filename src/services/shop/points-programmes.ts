@@ -100,6 +100,11 @@ export class PointsProgrammes {
     return { count, cents, problem: '' };
   }
 
+  /** Like `select`, for as many points as the whole order costs. */
+  selectAll(order: Order, settings: OnlineStoreSettings | null): PointsSelection {
+    return this.select(centsToPay(order) / 100 / this.worth()!, order, settings);
+  }
+
   /** Tells the customer what the points save. */
   describe({ count, cents }: PointsSelection, order: Order): string {
     return this.translate.fill(this.translate.instant('canjeaste-x-puntos-pagas-x-cantidad'), {
