@@ -31,7 +31,12 @@ export async function goToTill(page: Page, sandbox: Sandbox, name?: string, part
 }
 
 /** Changes the current user's cart on the server, as if they used another device. */
-export async function changeElsewhere(sandbox: Sandbox, path: string, body: object, method = 'POST'): Promise<unknown> {
+export async function changeElsewhere(
+  sandbox: Sandbox,
+  path: string,
+  body?: object,
+  method = 'POST',
+): Promise<unknown> {
   const [{ url, headers }] = (await sandbox.requests('/cart/@self')).slice(-1);
   const { wctoken, personalizationid } = headers;
   const changed = await fetch(`${sandbox.address}${url.split('/cart/')[0]}/${path}`, {
@@ -117,10 +122,12 @@ export async function restartWhilePlacing(
   page: Page,
   sandbox: Sandbox,
   pay: (page: Page) => Promise<unknown>,
+  meanwhile?: () => Promise<unknown>,
 ): Promise<void> {
   await sandbox.post('faults', { url: '/checkout', delayMs: 5000, after: true });
   await pay(page);
   await expect.poll(async () => (await sandbox.orders()).length).toBe(1);
+  await meanwhile?.();
   await restart(page);
 }
 

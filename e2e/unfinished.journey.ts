@@ -1,16 +1,20 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { device, expect, openFromMenu, signIn, test } from './journey.ts';
+import type { Order } from '../src/services/api/records/cart.ts';
+import { addShoeOfKzstreet, device, expect, openFromMenu, signIn, test } from './journey.ts';
 import {
   addElsewhere,
   answer,
   applyCodeElsewhere,
+  changeElsewhere,
   CONFIRMATION,
   expectEnd,
   finish,
   goOn,
   goToTill,
   PAYMENT,
+  payInCashElsewhere,
+  removeElsewhere,
   restart,
   restartWhilePlacing,
   SUMMARY,
@@ -21,13 +25,14 @@ import { WAYS } from './ways.ts';
 
 const REFUSED = { errors: [{ errorKey: '_ERR', errorMessage: 'El pedido no se pudo hacer' }] };
 
+const ELECTRONICS = '00005-001-U';
 const SHIPPING = 'page-datos-envio-miembro-v4';
 
 const alert = (page: Page) => page.locator('ion-alert');
 const onAlert = (page: Page, name: string) => alert(page).getByRole('button', { name, exact: true }).click();
 
-async function atSummary(page: Page, sandbox: Sandbox, way: string, name?: string): Promise<void> {
-  await goToTill(page, sandbox, name);
+async function atSummary(page: Page, sandbox: Sandbox, way: string, name?: string, partNumber?: string): Promise<void> {
+  await goToTill(page, sandbox, name, partNumber);
   await WAYS[way].fillIn(page);
   await goOn(page);
 }
@@ -38,7 +43,7 @@ async function payRefusedOrder(page: Page, sandbox: Sandbox): Promise<void> {
   await WAYS['a voucher'].pay(page);
   await expect(alert(page)).toContainText('El pedido no se pudo hacer');
   await expect(alert(page)).toContainText(/Recibimos tu pago de \$1,\d+\.\d\d.*800 000 0000/);
-  await onAlert(page, 'Aceptar');
+  await onAlert(page, 'Ahora no');
   await expect(alert(page)).toHaveCount(0);
 }
 
@@ -89,6 +94,7 @@ test('the app is closed while the order is placed: the next start shows its conf
   await atSummary(page, sandbox, 'cash', 'ana');
   await restartWhilePlacing(page, sandbox, finish);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  expect(await sandbox.requests('/kzfraude/triggerOrder')).toHaveLength(1);
 });
 
 test('a paid order that was refused can be finished after a restart, without paying again and with its points', async ({
@@ -103,7 +109,6 @@ test('a paid order that was refused can be finished after a restart, without pay
   await payRefusedOrder(page, sandbox);
 
   // The order can't be paid with another method.
-  await device(page, 'back');
   await page.getByRole('button', { name: 'Efectivo' }).first().click();
   await onAlert(page, 'Ahora no');
   await restart(page);
@@ -152,8 +157,60 @@ test('when the total of a paid order has changed, the customer is warned before 
   await payRefusedOrder(page, sandbox);
   await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
   await restart(page);
-  await expect(alert(page)).toContainText('Ya pagaste $1,649.00 por este pedido, que ahora suma $1,484.10');
+  await expect(alert(page)).toContainText(/Ya pagaste \$1,649.00 por tu pedido \d+, que después cambió/);
   await onAlert(page, 'Cancelar');
+});
+
+test('a voucher pays for an order that another device has placed: the customer reads where to call, even after a restart', async ({
+  page,
+  sandbox,
+}) => {
+  await atSummary(page, sandbox, 'a voucher', 'ana');
+  await finish(page);
+  const pay = page.getByRole('button', { name: 'Pagar', exact: true });
+  await expect(pay).toBeVisible();
+  await payInCashElsewhere(sandbox);
+  await pay.click();
+  const text = /Recibimos tu pago de \$1,649.00.* ya estaba hecho con otro pago. Llámanos al 800 000 0000/;
+  await expect(alert(page)).toContainText(text);
+  await expect(page.locator(CONFIRMATION)).toBeVisible();
+  await restart(page);
+  await expect(alert(page)).toContainText(text);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  await restart(page);
+  await expect(page.getByRole('button', { name: /^Carrito/ })).toBeVisible();
+  await expect(page.locator(`ion-alert, ${CONFIRMATION}`)).toHaveCount(0);
+});
+
+test('a paid order that lost its address and its price on another device can be finished for what was paid', async ({
+  page,
+  sandbox,
+}) => {
+  test.slow();
+  await atSummary(page, sandbox, 'a voucher', 'ana', ELECTRONICS);
+  await finish(page);
+  const pay = page.getByRole('button', { name: 'Pagar', exact: true });
+  await expect(pay).toBeVisible();
+  const { orderItem } = (await changeElsewhere(sandbox, 'cart/@self', undefined, 'GET')) as Order;
+  await removeElsewhere(sandbox, orderItem![0].orderItemId);
+  await addElsewhere(sandbox, ELECTRONICS);
+  await changeElsewhere(sandbox, 'cart/@self/payment_instruction', {}, 'DELETE');
+  await pay.click();
+  await expect(alert(page)).toContainText('Recibimos tu pago de $3,600.00');
+  await onAlert(page, 'Ahora no');
+
+  // The other chain isn't concerned.
+  await addShoeOfKzstreet(page);
+  await page.getByRole('button', { name: 'Ir al carrito' }).click();
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await expect(page.locator(SHIPPING)).toBeVisible();
+
+  await restart(page);
+  await onAlert(page, 'Terminar compra');
+  await page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' }).click();
+  await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  expect((await sandbox.orders())[0].grandTotal).toBe('3600.00');
 });
 
 test('a guest who has paid and then signs in reads that the order could be charged again', async ({
@@ -184,6 +241,33 @@ test('the session ends after the voucher has paid: the member signs in again and
   await onAlert(page, 'Terminar compra');
   await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('the session ends while the order is placed and the app is closed: the member signs in again to see it', async ({
+  page,
+  sandbox,
+}) => {
+  await atSummary(page, sandbox, 'cash', 'ana');
+  await restartWhilePlacing(page, sandbox, finish, () => sandbox.post('expire', { errorKey: 'CWXBB1012E' }));
+  await expect(alert(page)).toContainText(/No sabemos si tu pedido.*Inicia sesión para saberlo/);
+  await onAlert(page, 'Aceptar');
+  await openFromMenu(page, 'Ver mi cuenta');
+  await signIn(page, 'ana');
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test("a guest's session ends while Aplazo places the order: the guest reads where to ask for it", async ({
+  page,
+  sandbox,
+}) => {
+  await atSummary(page, sandbox, 'Aplazo');
+  const opened = page.waitForEvent('popup');
+  await finish(page);
+  const accept = (await opened).getByText('Aceptar el plan');
+  await expect(accept).toBeVisible();
+  await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+  await accept.click();
+  await expect(alert(page)).toContainText(/No sabemos si tu pedido \d+ quedó hecho. Llámanos al 800 000 0000/);
 });
 
 test('Aplazo places the order after its page was closed: the order is confirmed', async ({ page, sandbox }) => {

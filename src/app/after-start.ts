@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, effect, inject, Injectable, Injector } from '@angular/core';
 import { BackButton } from '@platform/back-button';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
@@ -13,9 +13,10 @@ import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/
 import { LogProvider } from '@services/foundation/log';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { preloadOverlays } from '@services/foundation/overlays';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
-import { isValid } from '@services/foundation/values';
+import { isValid, wait } from '@services/foundation/values';
 import { GuestCarts } from '@services/shop/guest-carts';
 import { PendingPayoffs } from '@services/shop/pending-payoffs';
 import { GeofencerProvider } from '@services/engagement/geofencer';
@@ -55,6 +56,16 @@ export class AfterStart {
   private readonly menu = inject(MenuItems);
   private readonly splash = inject(SplashProtocol);
   private readonly startContent = inject(StartContent);
+  private readonly storeTabs = inject(StoreTabsProvider);
+  private readonly injector = inject(Injector);
+  private readonly userId = computed(() => this.globalVars.person?.userId);
+
+  constructor() {
+    // When the customer enters a store after a restart, and when they sign in or out.
+    effect(() => {
+      if (this.storeTabs.entered() && this.userId()) void this.settlePurchases();
+    });
+  }
 
   /** The steps don't depend on each other. If one fails, the error is logged and the others continue. */
   async begin(): Promise<void> {
@@ -74,6 +85,16 @@ export class AfterStart {
     ]);
     // Last, because tests use `window.device` as soon as it exists, and all listeners must be ready by then.
     await addDeviceConsole();
+  }
+
+  /** Loads the code for payments after the store's home page, so that it doesn't delay that page. */
+  private async settlePurchases(): Promise<void> {
+    await this.storeTabs.homeStands();
+    // The page for which somebody has signed in opens first, so that it doesn't cover the confirmation of an order.
+    do await wait(700);
+    while (document.querySelector('ion-modal'));
+    const { UnfinishedPurchases } = await import('@services/payments/unfinished-purchases');
+    await this.injector.get(UnfinishedPurchases).settle({ everywhere: true });
   }
 
   private async step<T>(name: string, work: () => T | Promise<T>): Promise<T | undefined> {

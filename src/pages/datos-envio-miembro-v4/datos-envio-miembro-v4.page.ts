@@ -35,8 +35,8 @@ import { firstValueFrom } from 'rxjs';
 
 declare module '@services/foundation/navigation' {
   interface PageParams {
-    /** `returns`: leads back to the page that opened it, instead of on to the payment. */
-    DatosEnvioMiembroV4Page: { returns?: boolean };
+    /** `goOn`: what follows once the order has its address, instead of the payment page. */
+    DatosEnvioMiembroV4Page: { goOn?: (order: Order) => Promise<unknown> };
   }
 }
 
@@ -58,7 +58,7 @@ declare module '@services/foundation/navigation' {
   templateUrl: './datos-envio-miembro-v4.page.html',
 })
 export class DatosEnvioMiembroV4Page implements OnInit {
-  readonly params = input<{ returns?: boolean }>({});
+  readonly params = input<{ goOn?: (order: Order) => Promise<unknown> }>({});
 
   private readonly addresses = inject(AddressBook);
   private readonly alerts = inject(SimpleAlertProvider);
@@ -170,7 +170,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     if (order === CANT_DELIVER || !order) return void this.page.back();
     this.order.set(order);
     await this.cart.keep(order, this.storeId);
-    if (this.params().returns) await this.page.back();
+    const { goOn } = this.params();
+    if (goOn) await goOn(order);
     else await this.stack.push('FormaPagoV4_1Page', { cartItem: order });
   }
 

@@ -131,7 +131,7 @@ export class FormaPagoV4Page implements OnInit {
       const order = this.cart.order() ?? (await this.cart.read());
       if (!order) return this.state.set('empty');
       if (!hasAddress(order)) {
-        this.asksForAddress = await this.stack.push('DatosEnvioMiembroV4Page', { returns: true });
+        this.asksForAddress = await this.stack.push('DatosEnvioMiembroV4Page', { goOn: () => this.stack.pop() });
         return this.state.set(this.asksForAddress ? 'loading' : 'failed');
       }
       this.choice.takeOver(order);

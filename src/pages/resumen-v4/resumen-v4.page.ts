@@ -5,12 +5,11 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { TranslateProvider } from '@services/foundation/translate';
 import { PayuPaymentProvider } from '@services/payments/cash';
 import { OrderPlacement } from '@services/payments/order-placement';
 import { Purchases } from '@services/payments/purchases';
 import type { ResumenNavParams } from '@services/payments/records';
-import { paidText, UnfinishedPurchases } from '@services/payments/unfinished-purchases';
+import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
 import { ClubCards } from '@services/shop/club-cards';
@@ -63,7 +62,6 @@ export class ResumenV4Page {
   private readonly purchases = inject(Purchases);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
-  private readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
@@ -114,37 +112,35 @@ export class ResumenV4Page {
     }
   }
 
-  /** Says why the order wasn't placed. Returns to the payment page if trying again here can't help. */
+  /**
+   * Says why the order wasn't placed and, if something was paid or sent, how it stands now. Returns to the payment page
+   * if trying again here can't help.
+   */
   private async explain(failure: unknown): Promise<void> {
-    if (failure instanceof PaymentStop) {
-      const { order, backToPayment } = failure.options;
-      if (order) {
-        this.order.set(order);
-        void this.cart.keep(order, this.globalVars.storeId);
-      }
-      await this.loader.dismiss();
-      if (failure.text) await this.alerts.accept(failure.options.title ?? '', failure.text);
-      if (backToPayment) await this.stack.pop();
-      // Draws the method's button again for the next attempt
-      else if (this.ownButton()) setTimeout(() => this.siguientePaso());
-      return;
+    const stop = failure instanceof PaymentStop ? failure : null;
+    const { order, title = '', backToPayment } = stop?.options ?? {};
+    if (order) {
+      this.order.set(order);
+      void this.cart.keep(order, this.globalVars.storeId);
     }
     const refused = isRefusal(failure);
     const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
     // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
     await this.loader.dismiss();
+
     const purchase = await this.purchases.find(this.order().orderId);
-    const back = async () => !sessionOver && (!refused || this.ownButton()) && this.stack.pop();
-    if (purchase && purchase.state !== 'open' && (sessionOver || !refused)) {
-      await back();
-      await this.unfinished.follow(purchase);
+    if (purchase && purchase.state !== 'open') {
+      if (!sessionOver) await this.stack.pop();
+      await this.unfinished.follow(purchase, { reason: refused ? this.failures.getErrorMsg(failure) : '' });
       return;
     }
-    if (purchase?.state === 'paid') {
-      await this.alerts.accept(this.failures.getErrorMsg(failure), paidText(purchase, this.translate));
-    } else await this.failures.alertUnexpected(failure);
-    await back();
+    if (!stop) await this.failures.alertUnexpected(failure);
+    else if (stop.text) await this.alerts.accept(title, stop.text);
+    const useless = stop ? backToPayment : !sessionOver && (!refused || this.ownButton());
+    if (useless) await this.stack.pop();
+    // Draws the method's button again for the next attempt
+    else if (stop && this.ownButton()) setTimeout(() => this.siguientePaso());
   }
 
   private async readPoints(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, Injector, type OnDestroy, signal, viewChildren } from '@angular/core';
+import { Component, computed, inject, type OnDestroy, signal, viewChildren } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Device } from '@platform/device';
 import { ChainProvider } from '@services/shop/chain';
@@ -39,15 +39,6 @@ export class TabsKzV4Page implements OnDestroy {
     document.body.classList.toggle('keyboard-is-open', open),
   );
   private openTabs?: OpenTabs;
-  private readonly injector = inject(Injector);
-  private readonly userId = computed(() => this.globalVars.person?.userId);
-
-  constructor() {
-    // After a restart, and when the customer signs in or out.
-    effect(() => {
-      if (this.userId()) void this.settlePurchases();
-    });
-  }
 
   ionViewWillEnter(): void {
     const home = this.stack(0)!;
@@ -66,13 +57,6 @@ export class TabsKzV4Page implements OnDestroy {
       if (other !== index) void this.stack(other)?.popToRoot({ animate: false });
     }
     this.show(index);
-  }
-
-  /** Loads the code for payments after the store's home page, so that it doesn't delay that page. */
-  private async settlePurchases(): Promise<void> {
-    await this.storeTabs.homeStands();
-    const { UnfinishedPurchases } = await import('@services/payments/unfinished-purchases');
-    await this.injector.get(UnfinishedPurchases).settle();
   }
 
   protected async openMenu(event: Event): Promise<void> {

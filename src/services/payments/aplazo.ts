@@ -5,7 +5,8 @@ import { isTrustedAddress } from '@services/foundation/trusted-address';
 import { firstValueFrom } from 'rxjs';
 import { settings } from '../../settings';
 import { GatewayPages, returnLinkOf } from './gateway-pages';
-import { isPlaced, PlacedOrders } from './placed-orders';
+import { PlacedOrders } from './placed-orders';
+import { isPlaced } from './purchase-ending';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** Instalments without a card. The customer accepts the plan on Aplazo's own page, and Aplazo then places the order. */
@@ -22,11 +23,15 @@ export class AplazoPayment implements WayToPay {
       throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
     const status = await this.pages.visit(data.urlAplazo, 'phone', returnLinkOf('aplazo'));
     // The link alone proves nothing, and the order may have been placed although the page was closed without one.
-    const accepted = status === 'success';
-    const order = await (accepted ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
+    const reading = status === 'success' ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId);
+    const order = await reading.catch(() => {
+      // Not the failure itself: it only refuses to show the order, which may be placed.
+      throw new Error("The order can't be read");
+    });
     if (isPlaced(order)) return;
+    const cancelled = !status || status === 'cancel';
     throw new PaymentStop(
-      accepted ? this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago') : '',
+      cancelled ? '' : this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago'),
     );
   }
 }

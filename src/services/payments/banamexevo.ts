@@ -13,7 +13,7 @@ import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { settings } from '../../settings';
 import { bindMethod } from './bind-method';
 import { GatewayPages, queryOf, returnLinkOf } from './gateway-pages';
-import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, stopIfChanged, type WayToPay } from './way-to-pay';
 
 const GATEWAY = 'banamexEvo';
 const PROCEED = 'PROCEED';
@@ -92,9 +92,9 @@ export class BanamexEvoPayment implements WayToPay {
       paymentInstruction?.find(({ payMethodId }) => payMethodId === attempt.paymentMethod)?.piId ?? '';
     let id = lineOf(attempt.cartItem);
     if (!id || this.used.has(id)) {
-      const seen = { ...attempt };
+      const seen = attempt.cartItem;
       const order = await this.renewLine(attempt);
-      stopIfTotalChanged(seen, order, this.translate);
+      stopIfChanged(seen, order);
       id = lineOf(order);
     }
     this.used.add(id);

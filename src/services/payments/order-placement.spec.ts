@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { Order } from '@services/api/records/cart';
+import type { Order, OrderItem } from '@services/api/records/cart';
 import { facadeWith } from '../../testing/facade';
 import { failure, type SentRequest } from '../../testing/fake-http';
 import { OrderPlacement } from './order-placement';
@@ -17,8 +17,10 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
     orderStatus: 'P',
     grandTotal: '1299.40',
     orderItem: [{ productId: '1', addressId: 'A1' } as never],
-    paymentInstruction: [],
+    paymentInstruction: [{ payMethodId: 'Efectivo' }],
   };
+  /** What the customer sees on the summary. */
+  const seen = structuredClone(order);
   const placements: unknown[] = [];
   let broken = false;
   const serve = (method: string, url: string, work: (request: SentRequest) => unknown) =>
@@ -44,12 +46,12 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
   const place = (cents = 0, paymentMethod = 'Efectivo') =>
     TestBed.inject(OrderPlacement).place({
-      cartItem: order,
+      cartItem: seen,
       paymentMethod,
       usablePaymentInformation: { paymentMethodName: 'Efectivo', description: '' },
       clubkzPuntos: { count: cents, cents, problem: '' },
     });
-  return { place, placements, order, globalVars };
+  return { place, placements, order, globalVars, http };
 }
 
 // Makes the time run faster, so that the tests don't wait for seconds.
@@ -96,6 +98,19 @@ it('finds the placed order once a line that broke is back and the server is done
   expect((await place()).orderId).toBe('7');
   expect(placements).toHaveLength(1);
 });
+
+it.each([
+  ['another size', (line) => (line.productId = '2')],
+  ['a line without an address', (line) => delete line.addressId],
+] satisfies [string, (line: OrderItem) => unknown][])(
+  'takes nothing if another device has left %s in the order',
+  async (_title, change) => {
+    const { place, order, http } = shop();
+    change(order.orderItem![0]);
+    await expect(place()).rejects.toThrow('Tu pedido cambió y suma $1,299.40');
+    expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
+  },
+);
 
 it('lets messages open again where nothing takes the method', async () => {
   const { place, globalVars } = shop();

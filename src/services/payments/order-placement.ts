@@ -5,14 +5,14 @@ import type { PaymentInstruction, ProtocolData } from '@services/api/records/pay
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
-import { TranslateProvider } from '@services/foundation/translate';
 import { centsToPay } from '@services/shop/order-sums';
 import { firstValueFrom } from 'rxjs';
-import { isPlaced, PlacedOrders } from './placed-orders';
+import { bindMethod } from './bind-method';
+import { PlacedOrders } from './placed-orders';
+import { contentOf, isPlaced } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import type { ResumenNavParams } from './records';
-import { paidText } from './unfinished-purchases';
-import { type PaymentAttempt, PaymentStop, stopIfTotalChanged, type WayToPay } from './way-to-pay';
+import { type PaymentAttempt, PaymentStop, stopIfChanged, type WayToPay } from './way-to-pay';
 import { WaysToPay } from './ways';
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
@@ -33,7 +33,6 @@ export class OrderPlacement {
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
   private readonly purchases = inject(Purchases);
-  private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
 
   /** Returns the placed order. Fails with a `PaymentStop`, or with the failure of a request. */
@@ -44,10 +43,7 @@ export class OrderPlacement {
       const way = this.ways.gatewayOf(checkout.paymentMethod);
       if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
       const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
-      const order = await this.run({ ...checkout, button, cents }, way);
-      // Notifies the fraud check. The customer neither waits for it nor hears of its failure.
-      this.api.consoleAppNotification(order.orderId).subscribe({ error: () => undefined });
-      return order;
+      return await this.run({ ...checkout, button, cents }, way);
     } finally {
       this.globalVars.returnToRoot = true;
     }
@@ -61,14 +57,16 @@ export class OrderPlacement {
     const isPaid = () => purchase.state === 'paid';
     let placing = false;
     try {
-      const before = await this.orders.read(orderId);
+      const before = await this.readBound(attempt);
       if (isPlaced(before)) return before;
-      stopIfTotalChanged(attempt, before, this.translate);
+      stopIfChanged(attempt.cartItem, before);
 
       await way.authorize?.(attempt);
       const line = await this.writeLines(attempt);
+      purchase.lineId = line.piId;
       const data: ProtocolData[] = [];
-      if (!isPaid()) {
+      if (isPaid()) await note('paid');
+      else {
         if (way.paysAtOnce) await note('paying');
         data.push(...((await way.pay?.(attempt, line)) ?? []));
         purchase.reference = attempt.reference;
@@ -79,10 +77,8 @@ export class OrderPlacement {
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
       const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
-      if (!isPaid()) {
-        stopIfTotalChanged(attempt, order, this.translate);
-        await note('placing');
-      }
+      stopIfChanged(attempt.cartItem, order);
+      if (!isPaid()) await note('placing');
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {
@@ -101,6 +97,8 @@ export class OrderPlacement {
       // If an order can't be read after it was sent, nobody knows how the purchase ended.
       const known = found || !placing || isRefusal(failure);
       if (known && !isPaid() && purchase.state !== 'open') await note('open');
+      // Perhaps that is why it wasn't placed.
+      if (found && placing) stopIfChanged(attempt.cartItem, found);
       throw failure;
     }
   }
@@ -111,11 +109,22 @@ export class OrderPlacement {
     const earlier = await this.purchases.find(orderId);
     if (earlier?.state === 'paid') {
       if (earlier.paymentMethod === paymentMethod && earlier.cents === cents) return earlier;
-      throw new PaymentStop(paidText(earlier, this.translate), { backToPayment: true });
+      throw new PaymentStop(); // `UnfinishedPurchases` tells what can be done
     }
     const { logged: member, person, storeId } = this.globalVars;
     const buyer = { member, userId: person?.userId ?? '', storeId: String(storeId) };
-    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, state: 'open' };
+    const content = contentOf(cartItem);
+    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, state: 'open' };
+  }
+
+  /**
+   * The order as it is now, with the prices for this method. When another device opens its cart, that removes the
+   * method from the order.
+   */
+  private async readBound({ cartItem: { orderId }, paymentMethod }: PaymentAttempt): Promise<Order> {
+    const order = await this.orders.read(orderId);
+    const isReady = isPlaced(order) || !order.orderItem?.length || lineOf(order.paymentInstruction, paymentMethod);
+    return isReady ? order : firstValueFrom(bindMethod(this.api, orderId, paymentMethod));
   }
 
   /** The order after something has failed, or null if it can't be read. */

@@ -1,18 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import { ApiCommerceProvider } from '@services/api/commerce';
+import { isRefusal } from '@services/api/errors';
 import { wait } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
-
-/** How the commerce server marks an order that is placed. */
-const PLACED = ['M', 'C', 'R'];
+import { isPlaced } from './purchase-ending';
 
 /** How often, and at what interval in milliseconds, we look whether an order was placed after all. */
 const TRIES = 6;
 const PAUSE = 1500;
-
-/** Whether the order was placed. Otherwise it is still the customer's cart. */
-export const isPlaced = (order: Order) => PLACED.includes(order.orderStatus ?? '');
 
 /** Reads an order again to find out whether it was placed. */
 @Injectable({ providedIn: 'root' })
@@ -33,7 +29,7 @@ export class PlacedOrders {
   async readUntilPlaced(orderId: string): Promise<Order> {
     for (let tries = TRIES; ; tries--) {
       const order = await this.read(orderId).catch((failure) => {
-        if (tries === 1) throw failure;
+        if (tries === 1 || isRefusal(failure)) throw failure;
         return null;
       });
       if (order && (tries === 1 || isPlaced(order))) return order;

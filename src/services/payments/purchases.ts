@@ -13,6 +13,10 @@ export interface Purchase {
   clubkzPuntos: PointsSelection;
   /** What the payment method has to pay, in cents. */
   cents: number;
+  /** What is in the order, from `contentOf`. */
+  content?: string;
+  /** The id of the order's payment line. An order that was paid on another device has other ones. */
+  lineId?: string;
   /**
    * - open: the order isn't placed, and no money was taken
    * - paying: a gateway may be taking the money right now

@@ -1,43 +1,44 @@
 import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/deep-links';
+import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
+import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { formatNumber, wait } from '@services/foundation/values';
+import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
-import { OpenCartProvider } from '@services/shop/open-cart';
-import { centsToPay } from '@services/shop/order-sums';
 import { Servers } from '@services/shop/servers';
+import { SessionEnd } from '@services/shop/session-end';
+import { bindMethod } from './bind-method';
 import { returnLinkOf } from './gateway-pages';
-import { isPlaced, PlacedOrders } from './placed-orders';
+import { hasAddress } from './payment-rules';
+import { PlacedOrders } from './placed-orders';
+import { endingOf, type Found, placedEnding } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import { WaysToPay } from './ways';
 
 /** How often, in milliseconds, we ask again for an order if nobody knows whether it was placed. */
 const PAUSE = 5000;
 
-const money = (cents: number) => formatNumber(cents / 100);
-
-const paidNotPlaced = ({ orderId, cents }: Purchase) =>
-  `Recibimos tu pago de ${money(cents)}, pero tu pedido ${orderId} todavía no está hecho.`;
-
-/** Tells a customer who has paid that the order isn't placed yet, and what to do. */
-export function paidText(purchase: Purchase, dictionary: TranslateProvider): string {
-  const phone = dictionary.instant('telefono-800');
-  return `${paidNotPlaced(purchase)} Puedes terminarlo sin pagar otra vez. Si tienes dudas, llámanos al ${phone}.`;
+interface Look {
+  /** Give the servers a few seconds to place the order. */
+  patient?: boolean;
+  /** Why the last attempt to place it failed. */
+  reason?: string;
 }
 
 /**
  * Tells customers how their purchases ended if they don't know yet: because the app was closed, the connection was
- * lost or the session ended. It is asked when the app starts and before each step on the way to the till.
+ * lost or the session ended. It is asked when the app starts and before each step on the way to the till. What there is
+ * to tell, `endingOf` decides.
  */
 @Injectable({ providedIn: 'root' })
 export class UnfinishedPurchases {
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly cart = inject(OpenCartProvider);
+  private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
@@ -45,73 +46,126 @@ export class UnfinishedPurchases {
   private readonly orders = inject(PlacedOrders);
   private readonly purchases = inject(Purchases);
   private readonly servers = inject(Servers);
+  private readonly sessionEnd = inject(SessionEnd);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
-  private settling?: Promise<boolean>;
+  /** What is being told right now, by order. */
+  private readonly telling = new Map<string, Promise<boolean>>();
   /** The orders that we keep asking for. */
   private readonly watched = new Set<string>();
-  /** The orders that the customer was asked not to pay again. */
-  private readonly doubted = new Set<string>();
 
   constructor() {
     // Aplazo may accept long after its page was left.
     inject(DeepLinks).links.subscribe((link) => {
-      if (returnLinkOf('aplazo')(link) === 'success') void this.settle({ patient: true });
+      if (returnLinkOf('aplazo')(link) === 'success') void this.settle({ everywhere: true, patient: true });
     });
   }
 
   /**
-   * Tells the customer how their purchases ended. Returns whether they can go on to pay. They can't if an order turns
-   * out to be placed or paid for already, or if nobody knows. With `patient`, the servers get a few seconds to place
-   * it.
+   * Tells the customer how their purchases ended: those in the current store, or `everywhere`. Returns whether they can
+   * go on to pay. They can't if an order turns out to be placed or paid for already, or if nobody knows.
    */
-  settle({ patient = false } = {}): Promise<boolean> {
+  async settle({ everywhere = false, ...look }: Look & { everywhere?: boolean } = {}): Promise<boolean> {
     const isPlacing = !this.globalVars.returnToRoot;
-    if (isPlacing) return Promise.resolve(true);
-    return (this.settling ??= this.settleAll(patient).finally(() => (this.settling = undefined)));
-  }
-
-  private async settleAll(patient: boolean): Promise<boolean> {
-    const me = this.globalVars.person?.userId;
+    if (isPlacing) return true;
+    const { person, storeId } = this.globalVars;
+    let canPay = true;
     for (const purchase of await this.purchases.all()) {
-      if (purchase.state === 'placed') void this.report(purchase);
       // Guests may have signed in since then. A member's purchase is nobody else's business.
-      else if ((!purchase.member || purchase.userId === me) && !(await this.follow(purchase, patient))) return false;
+      const isOwn = !purchase.member || purchase.userId === person?.userId;
+      const isHere = everywhere || purchase.storeId === String(storeId);
+      if (purchase.state === 'placed') void this.report(purchase);
+      else if (isOwn && isHere) canPay = (await this.follow(purchase, look)) && canPay;
     }
-    return true;
+    return canPay;
   }
 
   /** Tells how one purchase ended. Returns whether the customer can go on to pay. */
-  async follow(purchase: Purchase, patient = false): Promise<boolean> {
-    const { orderId, state, userId } = purchase;
-    // The servers only show an order to the session that it belongs to.
-    if (userId !== this.globalVars.person?.userId) return this.tellLost(purchase);
-    const order = await (patient ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId)).catch(() => null);
-    if (!order) return state === 'open' || this.tellUnknown(purchase);
-    if (isPlaced(order)) {
-      await this.confirm(order);
-      return false;
-    }
-    if (state === 'paid') return this.offerToFinish(purchase, order);
-    if (state === 'paying') {
-      const text = `Tu pago de ${money(purchase.cents)} por el pedido ${orderId} se interrumpió. Si alcanzaste a autorizarlo, llámanos al ${this.phone()} antes de pagar otra vez.`;
-      await this.alerts.accept('', text);
-    } else if (state === 'placing' && this.doubted.delete(orderId)) {
-      await this.alerts.accept('', `Tu pedido ${orderId} no quedó hecho. Ya puedes pagarlo.`);
-    }
-    await this.purchases.keep({ ...purchase, state: 'open' });
-    return true;
+  follow(purchase: Purchase, look: Look = {}): Promise<boolean> {
+    const { orderId } = purchase;
+    const before = this.telling.get(orderId);
+    if (before) return before;
+    const told = this.find(purchase, look.patient)
+      .then((found) => this.tell(purchase, found, look.reason))
+      .finally(() => this.telling.delete(orderId));
+    this.telling.set(orderId, told);
+    return told;
   }
 
-  /** Shows the confirmation of a placed order, and with that the purchase is over. */
+  private async find({ orderId, userId }: Purchase, patient = false): Promise<Found> {
+    // The servers only show an order to the session that it belongs to.
+    if (userId !== this.globalVars.person?.userId) return 'signed out';
+    try {
+      return await (patient ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
+    } catch (failure) {
+      if (await this.sessionEnd.handle(failure, { any401: true })) return 'signed out';
+      const { status } = failure as { status?: number };
+      return status === 404 && getErrorKeyCommerce(failure) ? 'gone' : 'unreachable';
+    }
+  }
+
+  private async tell(purchase: Purchase, found: Found, reason?: string): Promise<boolean> {
+    const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
+    const header = reason || title;
+    switch (next) {
+      case 'see':
+        await this.confirm(found as Order);
+        return false;
+      case 'finish':
+        if ((await this.alerts.cancelOk(header, text, 'terminar-compra', 'ahora-no')) === SIMPLE_ALERT_OK) {
+          await this.finish(purchase);
+        }
+        return false;
+      case 'pay again': {
+        const insists = (await this.alerts.cancelOk(header, text, 'pagar-otra-vez')) === SIMPLE_ALERT_OK;
+        if (insists) await this.purchases.remove(purchase.orderId);
+        return insists;
+      }
+      case 'wait':
+        void this.alerts.accept(header, text);
+        void this.watch(purchase, text);
+        return false;
+      case 'pay':
+        if (text) await this.alerts.accept(header, text);
+        await this.keepAs(state, purchase);
+        return true;
+    }
+  }
+
+  /** Opens the summary of an order that is paid already. If a line has no address yet, the customer gives it first. */
+  private async finish(purchase: Purchase): Promise<void> {
+    const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
+    this.chain.returnTo(storeId);
+    const order = await this.servers.ask(() => bindMethod(this.api, orderId, paymentMethod));
+    if (!order) return;
+    if (endingOf(purchase, order, this.phone()).next !== 'finish') return void (await this.tell(purchase, order));
+    const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };
+    const checkout = { paymentMethod, usablePaymentInformation, clubkzPuntos };
+    const stack = PageStack.inView();
+    const goOn = async (cartItem: Order) => stack?.push('ResumenV4Page', { cartItem, ...checkout });
+    if (hasAddress(order)) await goOn(order);
+    else await stack?.push('DatosEnvioMiembroV4Page', { goOn });
+  }
+
+  /** Shows the confirmation of a placed order. If it was paid on another device too, the customer reads that. */
   async confirm(order: Order, stack = PageStack.inView()): Promise<void> {
+    const { orderId } = order;
     await this.navigation.closeOverlays();
     this.chain.returnTo(order.storeUniqueID);
-    const shown = await stack?.push('ConfirmacionCompraV4Page', { cartItem: order });
-    const purchase = await this.purchases.find(order.orderId);
-    if (!shown || !purchase) return;
-    await this.purchases.keep({ ...purchase, state: 'placed' });
-    void this.report(purchase);
+    if (!(await stack?.push('ConfirmacionCompraV4Page', { cartItem: order }))) return;
+    // Notifies the fraud check. The customer neither waits for it nor hears of its failure.
+    this.api.consoleAppNotification(orderId).subscribe({ error: () => undefined });
+    const purchase = await this.purchases.find(orderId);
+    if (!purchase) return;
+    const { title = '', text, state } = placedEnding(purchase, order, this.phone());
+    if (text) await this.alerts.accept(title, text, 'aceptar');
+    await this.keepAs(state, purchase);
+    if (state) void this.report(purchase);
+  }
+
+  private async keepAs(state: Purchase['state'] | null, purchase: Purchase): Promise<void> {
+    if (!state) await this.purchases.remove(purchase.orderId);
+    else if (state !== purchase.state) await this.purchases.keep({ ...purchase, state });
   }
 
   /** Tells the gateway's servers that the order was placed. If that fails, `settle` tries again another time. */
@@ -125,56 +179,17 @@ export class UnfinishedPurchases {
     }
   }
 
-  /** The order is paid for but still open: the customer can finish it while its total is the same. */
-  private async offerToFinish(purchase: Purchase, order: Order): Promise<boolean> {
-    const { orderId, cents, clubkzPuntos, paymentMethod, storeId } = purchase;
-    const now = centsToPay(order, clubkzPuntos.cents);
-    if (now !== cents) {
-      const text = `Ya pagaste ${money(cents)} por este pedido, que ahora suma ${money(now)}. Para no pagar dos veces, deja tu carrito como estaba o llámanos al ${this.phone()}.`;
-      const payAgain = (await this.alerts.cancelOk('', text, 'pagar-otra-vez')) === SIMPLE_ALERT_OK;
-      if (payAgain) await this.purchases.remove(orderId);
-      return payAgain;
-    }
-    const text = paidText(purchase, this.translate);
-    const choice = await this.alerts.cancelOk('Tu pedido ya está pagado', text, 'terminar-compra', 'ahora-no');
-    if (choice !== SIMPLE_ALERT_OK) return false;
-    this.chain.returnTo(storeId);
-    const cartItem = await this.servers.ask(() => this.cart.read(storeId));
-    const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };
-    const checkout = { paymentMethod, usablePaymentInformation, clubkzPuntos };
-    if (cartItem) await PageStack.inView()?.push('ResumenV4Page', { cartItem, ...checkout });
-    return false;
-  }
-
-  /** The order can't be read. Asks the customer not to pay again, and goes on asking the servers. */
-  private tellUnknown({ orderId }: Purchase): false {
-    const text = `Todavía no sabemos si tu pedido ${orderId} quedó hecho. No lo pagues otra vez: lo revisamos en cuanto haya conexión.`;
-    void this.alerts.accept('Estamos revisando tu pedido', text);
-    this.doubted.add(orderId);
-    if (!this.watched.has(orderId)) void this.watch(orderId, text);
-    return false;
-  }
-  private async watch(orderId: string, text: string): Promise<void> {
+  /** Asks for the order until the servers can be reached, and then replaces the message that says so. */
+  private async watch(purchase: Purchase, text: string): Promise<void> {
+    const { orderId } = purchase;
+    if (this.watched.has(orderId)) return;
     this.watched.add(orderId);
     do await wait(PAUSE);
-    while (!(await this.orders.read(orderId).catch(() => null)));
+    while ((await this.find(purchase)) === 'unreachable');
     this.watched.delete(orderId);
     await this.alerts.takeBack(text);
-    await this.settle();
-  }
-
-  /** The session that the order belongs to has ended. A member can sign in again, a guest can only call. */
-  private async tellLost(purchase: Purchase): Promise<true> {
-    const { orderId, member, state } = purchase;
-    if (state !== 'open') {
-      const end = state === 'paid' ? paidNotPlaced(purchase) : `No sabemos si tu pedido ${orderId} quedó hecho.`;
-      const advice = member
-        ? `Inicia sesión para terminarlo, o llámanos al ${this.phone()}.`
-        : `Llámanos al ${this.phone()} para aclararlo: si compras de nuevo, se te puede cobrar otra vez.`;
-      await this.alerts.accept('Tu compra quedó sin terminar', `${end} ${advice}`);
-    }
-    if (!member) await this.purchases.remove(orderId);
-    return true;
+    const latest = await this.purchases.find(orderId);
+    if (latest) await this.follow(latest);
   }
 
   private phone(): string {

@@ -1,7 +1,8 @@
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
-import type { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, toCents } from '@services/foundation/values';
+import { hasAddress } from './payment-rules';
+import { contentOf } from './purchase-ending';
 import type { Purchase } from './purchases';
 import type { ResumenNavParams } from './records';
 
@@ -57,13 +58,12 @@ export class PaymentStop extends Error {
 }
 
 /**
- * If the total has changed, the customer goes back to the payment page: what they chose there may not be allowed for
- * the new total.
+ * If another device has changed the order since the customer saw it, they go back to the payment page: there they see the
+ * order as it is now, and what they chose may not be allowed for it.
  */
-export function stopIfTotalChanged(attempt: PaymentAttempt, order: Order, dictionary: TranslateProvider): void {
-  const change = toCents(order.grandTotal) - toCents(attempt.cartItem.grandTotal);
-  if (!change) return;
-  const total = formatNumber((attempt.cents + change) / 100);
-  const title = `${dictionary.instant('total-a-pagar')}: ${total}`;
-  throw new PaymentStop('Tu pedido cambió. Revisa cómo quieres pagarlo.', { title, backToPayment: true });
+export function stopIfChanged(seen: Order, now: Order): void {
+  const isSame = toCents(seen.grandTotal) === toCents(now.grandTotal) && contentOf(seen) === contentOf(now);
+  if (isSame && hasAddress(now)) return;
+  const text = `Tu pedido cambió y suma ${formatNumber(now.grandTotal)}. Revisa cómo quieres pagarlo.`;
+  throw new PaymentStop(text, { backToPayment: true });
 }

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { ApiCommerceProvider } from '@services/api/commerce';
+import { isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom } from 'rxjs';
@@ -75,7 +76,8 @@ export class CashReferencesComponent {
     return { cie: value('cie_bancomer'), bank: inFours(bank), oxxo: inFours(value('reference_oxxo')) };
   });
   protected readonly missing = computed(() => this.cash()?.bank.length === 0 && this.cash()?.oxxo.length === 0);
-  protected readonly state = signal<'loading' | 'failed'>('loading');
+  /** Refused: the session is over, so another try can't help. */
+  protected readonly state = signal<'loading' | 'failed' | 'refused'>('loading');
 
   constructor() {
     // Once: an answer without them leaves `missing` as it is.
@@ -86,9 +88,13 @@ export class CashReferencesComponent {
 
   protected async ask(): Promise<void> {
     this.state.set('loading');
-    const order = await firstValueFrom(this.commerce.findByOrderId(this.order().orderId)).catch(() => null);
-    if (order) this.latest.set(order);
-    this.state.set('failed'); // shown only where they are still missing
+    try {
+      const order = await firstValueFrom(this.commerce.findByOrderId(this.order().orderId));
+      if (order) this.latest.set(order);
+      this.state.set('failed'); // shown only where they are still missing
+    } catch (failure) {
+      this.state.set(isRefusal(failure) ? 'refused' : 'failed');
+    }
   }
 }
 

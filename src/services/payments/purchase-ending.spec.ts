@@ -1,0 +1,78 @@
+import type { Order } from '@services/api/records/cart';
+import { contentOf, type Ending, endingOf, type Found } from './purchase-ending';
+import type { Purchase } from './purchases';
+
+const line = (piId: string, payMethodId = 'Vale') => ({ piId, payMethodId });
+const shoe = { productId: '27', quantity: '1.0' };
+const order = (changes: Partial<Order> = {}): Order =>
+  ({
+    orderId: '7',
+    orderStatus: 'P',
+    grandTotal: '1649.00',
+    orderItem: [shoe],
+    paymentInstruction: [line('L1')],
+    ...changes,
+  }) as Order;
+/** Paid with a voucher of $1,499.00 and with points of $150.00. */
+const purchase = (state: Purchase['state'], changes: Partial<Purchase> = {}): Purchase => ({
+  orderId: '7',
+  storeId: '1',
+  userId: '5',
+  member: true,
+  paymentMethod: 'Vale',
+  clubkzPuntos: { count: 1500, cents: 15_000, problem: '' },
+  cents: 149_900,
+  content: contentOf(order()),
+  lineId: 'L1',
+  state,
+  ...changes,
+});
+
+const placed = (piId: string) => order({ orderStatus: 'M', paymentInstruction: [line(piId)] });
+const otherSize = order({ orderItem: [{ ...shoe, productId: '28' }] as Order['orderItem'] });
+const withCode = order({ grandTotal: '1484.10', promotionCode: [{ code: 'BIENVENIDA10' }] });
+const cheaper = order({ grandTotal: '78.40', orderItem: [] });
+/** Another device has opened its cart: the method and its price are gone, but not what is in the order. */
+const unbound = order({ grandTotal: '1549.00', paymentInstruction: [] });
+const guest = { member: false };
+const silent = /^$/;
+
+it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
+  ['nothing was paid or sent', purchase('open'), order(), 'pay', 'open', silent],
+  ['… and the servers are down', purchase('open'), 'unreachable', 'pay', 'open', silent],
+  ['… and the guest has signed in', purchase('open', guest), 'signed out', 'pay', null, silent],
+  ['… and somebody placed it elsewhere', purchase('open'), placed('L2'), 'see', 'placed', silent],
+
+  ['sent and placed', purchase('placing'), placed('L1'), 'see', 'placed', silent],
+  ['sent, but never placed', purchase('placing'), order(), 'pay', 'open', /no quedó hecho. Ya puedes pagarlo/],
+  ['sent, and the servers are down', purchase('placing'), 'unreachable', 'wait', 'placing', /No lo pagues otra vez/],
+  [
+    'sent, and a member is signed out',
+    purchase('placing'),
+    'signed out',
+    'pay',
+    'placing',
+    /Inicia sesión para saberlo/,
+  ],
+  ["sent, and a guest's session is over", purchase('placing', guest), 'signed out', 'pay', null, /Llámanos al 800/],
+  ['sent, and the order is gone', purchase('placing'), 'gone', 'pay', null, /Llámanos al 800/],
+
+  ['interrupted while paying', purchase('paying'), order(), 'pay', 'open', /\$1,499.00 .* se interrumpió.*800/],
+  ['… and placed elsewhere', purchase('paying'), placed('L2'), 'see', null, /se interrumpió.*con otro pago.*800/],
+
+  ['paid and placed', purchase('paid'), placed('L1'), 'see', 'placed', silent],
+  ['paid, and placed with another payment', purchase('paid'), placed('L2'), 'see', null, /\$1,499.00.*otro pago.*800/],
+  ['paid, but refused', purchase('paid'), order(), 'finish', 'paid', /\$1,499.00.*sin pagar otra vez. Si tienes/],
+  ['… for a guest', purchase('paid', guest), order(), 'finish', 'paid', /Hazlo antes de iniciar sesión/],
+  ['paid, then another size for the same price', purchase('paid'), otherSize, 'finish', 'paid', /sin pagar otra vez/],
+  ['paid, then unbound from the method', purchase('paid'), unbound, 'finish', 'paid', /sin pagar otra vez/],
+  ['paid, then cheaper by a code', purchase('paid'), withCode, 'pay again', 'paid', /pagaste \$1,499.00.*cambió.*800/],
+  ['paid, then worth less than the points', purchase('paid'), cheaper, 'pay again', 'paid', /^[^-]*$/],
+  ['paid, and the servers are down', purchase('paid'), 'unreachable', 'wait', 'paid', /No lo pagues otra vez/],
+  ['paid, and a member is signed out', purchase('paid'), 'signed out', 'pay', 'paid', /Inicia sesión para terminarlo/],
+  ["paid, and a guest's session is over", purchase('paid', guest), 'signed out', 'pay', null, /\$1,499.00.*Llámanos/],
+])('%s', (_title, bought, found, next, state, text) => {
+  const ending = endingOf(bought, found, '800');
+  expect(ending).toMatchObject({ next, state });
+  expect(ending.text).toMatch(text);
+});

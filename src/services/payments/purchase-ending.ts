@@ -1,0 +1,112 @@
+import type { Order } from '@services/api/records/cart';
+import { formatNumber, toCents } from '@services/foundation/values';
+import type { Purchase } from './purchases';
+
+/** How the commerce server marks an order that is placed. */
+const PLACED = ['M', 'C', 'R'];
+
+/** Whether the order was placed. Otherwise it is still the customer's cart. */
+export const isPlaced = (order: Order) => PLACED.includes(order.orderStatus ?? '');
+
+/** What is in an order, as a text that can be compared: the products, their quantities and the promotion codes. */
+export const contentOf = ({ orderItem = [], promotionCode = [] }: Order): string =>
+  [
+    ...orderItem.map(({ productId, quantity }) => `${Number(quantity)} × ${productId}`),
+    ...promotionCode.map(({ code }) => code),
+  ]
+    .sort()
+    .join(', ');
+
+/**
+ * What we get when we ask for the order of a purchase. Without the order, one of these: it is gone, the servers can't be
+ * reached, or it belongs to a session that is over.
+ */
+export type Found = Order | 'gone' | 'unreachable' | 'signed out';
+
+/** How a purchase has ended, as far as we know. */
+export interface Ending {
+  title?: string;
+  /** What the customer reads. Empty if there is nothing to tell. */
+  text: string;
+  /**
+   * What they can do next:
+   * - pay: the order, or another one, as if nothing had happened
+   * - finish: place the order, which is paid already
+   * - pay again: pay for the order a second time, if they insist
+   * - see: look at the confirmation of the order, which is placed
+   * - wait: not pay, until the servers can be reached
+   */
+  next: 'pay' | 'finish' | 'pay again' | 'see' | 'wait';
+  /** The state of the purchase once the customer has read this. Null: it is over, so it is forgotten. */
+  state: Purchase['state'] | null;
+}
+
+/** `phone` is the number that customers can call. */
+export function endingOf(purchase: Purchase, found: Found, phone: string): Ending {
+  const { orderId, state, member, paymentMethod } = purchase;
+  const paid = `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} todavía no está hecho.`;
+
+  if (found === 'unreachable') {
+    if (state === 'open') return { text: '', next: 'pay', state };
+    const text = `Todavía no sabemos si tu pedido ${orderId} quedó hecho. No lo pagues otra vez: lo revisamos en cuanto haya conexión.`;
+    return { title: 'Estamos revisando tu pedido', text, next: 'wait', state };
+  }
+
+  if (found === 'gone' || found === 'signed out') {
+    // Members can sign in again. Nobody can get a guest's session back.
+    const canReturn = member && found === 'signed out';
+    const kept = canReturn ? state : null;
+    if (state === 'open') return { text: '', next: 'pay', state: kept };
+    const end = state === 'paid' ? paid : `No sabemos si tu pedido ${orderId} quedó hecho.`;
+    const advice = canReturn
+      ? `Inicia sesión para ${state === 'paid' ? 'terminarlo' : 'saberlo'}, o llámanos al ${phone}.`
+      : `Llámanos al ${phone} para aclararlo: si compras de nuevo, se te puede cobrar otra vez.`;
+    return { title: 'Tu compra quedó sin terminar', text: `${end} ${advice}`, next: 'pay', state: kept };
+  }
+
+  if (isPlaced(found)) return placedEnding(purchase, found, phone);
+
+  switch (state) {
+    case 'paid': {
+      const total = purchase.cents + purchase.clubkzPuntos.cents;
+      // The prices of an order can depend on how it is paid, and its payment line may have been removed since then.
+      const hasLine = found.paymentInstruction?.some(({ payMethodId }) => payMethodId === paymentMethod);
+      const isSame = toCents(found.grandTotal) === total || (!hasLine && contentOf(found) === purchase.content);
+      if (!isSame) {
+        const text = `Ya pagaste ${costOf(purchase)} por tu pedido ${orderId}, que después cambió. Para no pagar dos veces, deja tu carrito como estaba o llámanos al ${phone}.`;
+        return { text, next: 'pay again', state };
+      }
+      const warning = member ? '' : 'Hazlo antes de iniciar sesión: después ya no podrás. ';
+      const text = `${paid} Puedes terminarlo sin pagar otra vez. ${warning}Si tienes dudas, llámanos al ${phone}.`;
+      return { title: 'Tu pedido ya está pagado', text, next: 'finish', state };
+    }
+    case 'paying': {
+      const text = `${interrupted(purchase)}. Si alcanzaste a autorizarlo, llámanos al ${phone} antes de pagar otra vez.`;
+      return { text, next: 'pay', state: 'open' };
+    }
+    case 'placing':
+      return { text: `Tu pedido ${orderId} no quedó hecho. Ya puedes pagarlo.`, next: 'pay', state: 'open' };
+    default:
+      return { text: '', next: 'pay', state };
+  }
+}
+
+/** The ending of a purchase whose order is placed. The order may have been paid on another device. */
+export function placedEnding(purchase: Purchase, { paymentInstruction = [] }: Order, phone: string): Ending {
+  const { orderId, state, lineId } = purchase;
+  const isPaidElsewhere =
+    !!lineId && !!paymentInstruction.length && paymentInstruction.every(({ piId }) => piId && piId !== lineId);
+  if (isPaidElsewhere && state === 'paid') {
+    const text = `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} ya estaba hecho con otro pago. Llámanos al ${phone} para que te lo devolvamos.`;
+    return { title: 'Pagaste dos veces', text, next: 'see', state: null };
+  }
+  if (isPaidElsewhere && state === 'paying') {
+    const text = `${interrupted(purchase)}, que ya está hecho con otro pago. Si alcanzaste a autorizarlo, llámanos al ${phone}.`;
+    return { text, next: 'see', state: null };
+  }
+  return { text: '', next: 'see', state: 'placed' };
+}
+
+const costOf = ({ cents }: Purchase) => formatNumber(cents / 100);
+const interrupted = (purchase: Purchase) =>
+  `Tu pago de ${costOf(purchase)} por el pedido ${purchase.orderId} se interrumpió`;
