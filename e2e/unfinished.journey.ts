@@ -234,7 +234,9 @@ test('the session ends after the voucher has paid: the member signs in again and
   await expect(pay).toBeVisible();
   await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
   await pay.click();
-  await expect(alert(page)).toContainText(/Recibimos tu pago.*Inicia sesión para terminarlo/, { timeout: 30_000 });
+  await expect(alert(page)).toContainText(/Recibimos tu pago.*Inicia sesión para verlo o terminarlo/, {
+    timeout: 30_000,
+  });
   await onAlert(page, 'Aceptar');
   await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');
@@ -249,7 +251,7 @@ test('the session ends while the order is placed and the app is closed: the memb
 }) => {
   await atSummary(page, sandbox, 'cash', 'ana');
   await restartWhilePlacing(page, sandbox, finish, () => sandbox.post('expire', { errorKey: 'CWXBB1012E' }));
-  await expect(alert(page)).toContainText(/No sabemos si tu pedido.*Inicia sesión para saberlo/);
+  await expect(alert(page)).toContainText(/No sabemos si tu pedido.*Inicia sesión para verlo o terminarlo/);
   await onAlert(page, 'Aceptar');
   await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'ana');

@@ -52,7 +52,7 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
     'signed out',
     'pay',
     'placing',
-    /Inicia sesión para saberlo/,
+    /No sabemos.*Inicia sesión/,
   ],
   ["sent, and a guest's session is over", purchase('placing', guest), 'signed out', 'pay', null, /Llámanos al 800/],
   ['sent, and the order is gone', purchase('placing'), 'gone', 'pay', null, /Llámanos al 800/],
@@ -69,7 +69,7 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
   ['paid, then cheaper by a code', purchase('paid'), withCode, 'pay again', 'paid', /pagaste \$1,499.00.*cambió.*800/],
   ['paid, then worth less than the points', purchase('paid'), cheaper, 'pay again', 'paid', /^[^-]*$/],
   ['paid, and the servers are down', purchase('paid'), 'unreachable', 'wait', 'paid', /No lo pagues otra vez/],
-  ['paid, and a member is signed out', purchase('paid'), 'signed out', 'pay', 'paid', /Inicia sesión para terminarlo/],
+  ['paid, and a member is signed out', purchase('paid'), 'signed out', 'pay', 'paid', /\$1,499.00.*Inicia sesión/],
   ["paid, and a guest's session is over", purchase('paid', guest), 'signed out', 'pay', null, /\$1,499.00.*Llámanos/],
 ])('%s', (_title, bought, found, next, state, text) => {
   const ending = endingOf(bought, found, '800');

@@ -59,7 +59,7 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
     if (state === 'open') return { text: '', next: 'pay', state: kept };
     const end = state === 'paid' ? paid : `No sabemos si tu pedido ${orderId} quedó hecho.`;
     const advice = canReturn
-      ? `Inicia sesión para ${state === 'paid' ? 'terminarlo' : 'saberlo'}, o llámanos al ${phone}.`
+      ? `Inicia sesión para verlo o terminarlo, o llámanos al ${phone}.`
       : `Llámanos al ${phone} para aclararlo: si compras de nuevo, se te puede cobrar otra vez.`;
     return { title: 'Tu compra quedó sin terminar', text: `${end} ${advice}`, next: 'pay', state: kept };
   }
