@@ -27,7 +27,7 @@ import { InstalmentsComponent } from './instalments.component';
 import type { ProductDetailNavParams } from './params';
 import { ProductContentComponent } from './product-content.component';
 import { ProductDetail } from './product-detail';
-import { Purchase } from './purchase';
+import { MarkedSize } from './marked-size';
 import { SizeChoiceComponent } from './size-choice.component';
 import { StoreSizesComponent } from './store-sizes.component';
 
@@ -57,7 +57,7 @@ import { StoreSizesComponent } from './store-sizes.component';
     StoreSizesComponent,
     TranslatePipe,
   ],
-  providers: [ProductDetail, Heart, Purchase],
+  providers: [ProductDetail, Heart, MarkedSize],
   templateUrl: './detalle-producto-v4.page.html',
   styleUrl: './detalle-producto-v4.page.css',
 })

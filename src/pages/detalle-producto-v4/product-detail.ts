@@ -8,7 +8,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
-import { catalogueOperations, getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/catalogue';
+import { catalogueReader, getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/catalogue';
 import { imageOperations } from '@services/shop/images';
 import { shownPrices } from '@services/shop/offers';
 import { catchError, EMPTY, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
@@ -27,7 +27,7 @@ export class ProductDetail {
   private readonly api = inject(ApiResourcesProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly catalogue = catalogueOperations();
+  private readonly catalogue = catalogueReader();
   private readonly images = imageOperations();
   private readonly lifetime = inject(DestroyRef);
   private readonly translate = inject(TranslateProvider);

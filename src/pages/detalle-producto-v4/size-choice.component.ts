@@ -7,7 +7,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { ProductDetail, type Size } from './product-detail';
-import { Purchase } from './purchase';
+import { MarkedSize } from './marked-size';
 
 /** The sizes that are sold online, and the button that adds the chosen one to the cart. */
 @Component({
@@ -39,7 +39,7 @@ export class SizeChoiceComponent {
   private readonly navigation = inject(NavigationProvider);
   private readonly translate = inject(TranslateProvider);
   protected readonly detail = inject(ProductDetail);
-  protected readonly purchase = inject(Purchase);
+  protected readonly markedSize = inject(MarkedSize);
 
   protected readonly notifies = computed(
     () => this.translate.isActive('activo-notificar-disponibilidad') && !this.detail.electronics(),

@@ -9,7 +9,7 @@ import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.dire
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { ProductDetail, type Size } from './product-detail';
-import { Purchase } from './purchase';
+import { MarkedSize } from './marked-size';
 import { SizeChoiceComponent } from './size-choice.component';
 import { StoreSizes } from './store-sizes';
 
@@ -29,7 +29,7 @@ export class StoreSizesComponent implements OnInit {
 
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
-  private readonly purchase = inject(Purchase);
+  private readonly markedSize = inject(MarkedSize);
   private readonly translate = inject(TranslateProvider);
   protected readonly detail = inject(ProductDetail);
   protected readonly store = inject(StoreSizes);
@@ -80,6 +80,6 @@ export class StoreSizesComponent implements OnInit {
       },
       { sheet: 'auto' },
     );
-    if (role === 'agregarCarrito') await this.purchase.addToCart();
+    if (role === 'agregarCarrito') await this.markedSize.addToCart();
   }
 }

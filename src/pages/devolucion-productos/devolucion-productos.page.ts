@@ -10,7 +10,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
-import { catalogueOperations, idsOnline } from '@services/shop/catalogue';
+import { catalogueReader, idsOnline } from '@services/shop/catalogue';
 import { Servers } from '@services/shop/servers';
 import { FieldErrorComponent } from '@ui-kit/components/field-error/field-error.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -58,7 +58,7 @@ export class DevolucionProductosPage implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly chain = inject(ChainProvider);
-  private readonly catalogue = catalogueOperations();
+  private readonly catalogue = catalogueReader();
   private readonly links = inject(FeatureLinksProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);

@@ -9,7 +9,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
-import { catalogueOperations, idsOnline } from '@services/shop/catalogue';
+import { catalogueReader, idsOnline } from '@services/shop/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -76,7 +76,7 @@ export class EditarProductoPage implements OnInit {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly catalogue = catalogueOperations();
+  private readonly catalogue = catalogueReader();
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);

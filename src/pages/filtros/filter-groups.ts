@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { FacetView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber } from '@services/foundation/values';
-import { catalogueOperations } from '@services/shop/catalogue';
+import { catalogueReader } from '@services/shop/catalogue';
 import { FacetLabelPipe } from '@ui-kit/pipes/facet-label.pipe';
 
 /** A group of filters for a product list, such as brands or sizes. */
@@ -27,7 +27,7 @@ const isPrice = ({ value }: FacetView) => value.includes('price');
 /** Returns a function that turns the filters of the search server into groups for the page. */
 export function filterGroups() {
   const dictionary = inject(TranslateProvider);
-  const { filterFacet } = catalogueOperations();
+  const { filterFacet } = catalogueReader();
   const labels = new FacetLabelPipe();
 
   function title(facet: FacetView): string {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { KzvaleCouponDetail, VoucherPayment } from '@services/api/records/store-credit';
+import type { KzvaleCouponDetail, Amortization } from '@services/api/records/store-credit';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { toCents } from '@services/foundation/values';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -66,7 +66,7 @@ export class KzValeDetallesPage implements OnInit {
 
 /** Returns the insurance for a payment, and the total to pay with it. */
 function getCurrentSeguro(
-  { date, amount, interest }: VoucherPayment,
+  { date, amount, interest }: Amortization,
   insurance: KzvaleCouponDetail['insurance'] = [],
 ): { protection: number; total: number } {
   const sameDay = (other: string) => readDate(other).isSame(readDate(date));

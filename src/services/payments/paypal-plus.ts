@@ -23,7 +23,7 @@ interface FrameMessage {
   cause?: string;
 }
 
-export interface CardFormListener {
+export interface PayPalFormListener {
   /** The form can be submitted. It shows itself what is missing. */
   ready(): void;
   /** PayPal has accepted the card. */
@@ -31,7 +31,7 @@ export interface CardFormListener {
   failed(message: FrameMessage): void;
 }
 
-export interface CardForm {
+export interface PayPalForm {
   /** Submits the card to PayPal. */
   goOn(): void;
   close(): void;
@@ -57,7 +57,7 @@ export class PayPalPlusPayment implements WayToPay {
   }
 
   /** Starts a payment for the order and shows PayPal's form. Resolves when the form has loaded. */
-  async open(order: Order, place: HTMLElement, listener: CardFormListener): Promise<CardForm> {
+  async open(order: Order, place: HTMLElement, listener: PayPalFormListener): Promise<PayPalForm> {
     const src = this.translate.instant('script-sdkjs-paypalplus');
     await firstValueFrom(this.scripts.loadScript({ src }, null, false, false));
     const { PAYPAL } = window as { PAYPAL?: CardFormScript };
@@ -131,7 +131,7 @@ export class PayPalPlusPayment implements WayToPay {
    * Listens to messages from the frame in `place`, and from no other sender. Returns a function that stops this and
    * removes the form.
    */
-  private listen(place: HTMLElement, listener: CardFormListener): () => void {
+  private listen(place: HTMLElement, listener: PayPalFormListener): () => void {
     const hear = ({ data, origin, source }: MessageEvent) => {
       const frame = place.querySelector('iframe');
       if (!frame || source !== frame.contentWindow || origin !== new URL(frame.src).origin) return;

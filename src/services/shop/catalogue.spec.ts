@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { facadeWith } from '../../testing/facade';
-import { catalogueOperations, getPrecioOferta } from './catalogue';
+import { catalogueReader, getPrecioOferta } from './catalogue';
 
 const size = (value: string) => [{ identifier: 'Talla', values: [{ value, identifier: value.toLowerCase() }] }];
 const sku = (id: string, value: string) =>
@@ -9,7 +9,7 @@ const sku = (id: string, value: string) =>
 
 function catalogueWith(texts: Record<string, string> = {}) {
   const { globalVars } = facadeWith(texts);
-  return { globalVars, ...TestBed.runInInjectionContext(catalogueOperations) };
+  return { globalVars, ...TestBed.runInInjectionContext(catalogueReader) };
 }
 
 it('returns the sizes of a product with their SKUs', () => {

@@ -24,7 +24,7 @@ export function idsOnline(answer: OnlineStock | null): string[] {
 }
 
 /** Functions that read values from the search server's records. */
-export function catalogueOperations() {
+export function catalogueReader() {
   const globalVars = inject(GlobalVarsProvider);
   const translate = inject(TranslateProvider);
 

@@ -3,7 +3,7 @@ import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems, toCents } from '@services/foundation/values';
-import { catalogueOperations, getPrecioOferta } from '@services/shop/catalogue';
+import { catalogueReader, getPrecioOferta } from '@services/shop/catalogue';
 import { imageOperations } from '@services/shop/images';
 import { centsToPay, savingsCents, subtotalCents } from '@services/shop/order-sums';
 
@@ -29,7 +29,7 @@ export class CartValuePipe implements PipeTransform {
 }
 
 function cartFigures() {
-  const { getEntryAttr } = catalogueOperations();
+  const { getEntryAttr } = catalogueReader();
   const { getImgProducto } = imageOperations();
   const dictionary = inject(TranslateProvider);
 

@@ -12,7 +12,7 @@ import type {
   NewsItem,
   NewsList,
   NewsQuery,
-  QrLanding,
+  QrAnswer,
 } from '../records/content';
 import type { StoreId } from '../records/store';
 import { sameAnswer } from '../response-cache';
@@ -81,12 +81,12 @@ export function contentOperations(api: ApiFrame) {
     },
 
     /** Returns the web address that a scanned code leads to. An error is emitted as a normal value. */
-    getQR(token: string): Observable<QrLanding> {
+    getQR(token: string): Observable<QrAnswer> {
       return api
         .checked(() =>
           currentUserId(api).pipe(
             mergeMap((id) =>
-              commerce._get<QrLanding>(
+              commerce._get<QrAnswer>(
                 { url: api._baseUrlkzQR(path`token_landing/${id}/`), useBase: false },
                 { parameters: { token } },
               ),

@@ -125,7 +125,7 @@ export interface Favorito {
   message?: { favoritos?: { item_id: number | string }[] };
 }
 
-export interface QrLanding {
+export interface QrAnswer {
   /** 0 when the scanned code leads to a page. */
   error: number;
   url?: string;

@@ -104,13 +104,13 @@ export interface KzvaleCouponDetail {
   };
   distributor?: { name?: string; lastName?: string; secondLastName?: string };
   /** The payments with which the customer pays the voucher back. */
-  amortizationsPurchase?: VoucherPayment[];
+  amortizationsPurchase?: Amortization[];
   /** The insurance amount of each payment. It belongs to the payment with the same date. */
-  insurance?: { amortizations?: Pick<VoucherPayment, 'date' | 'amount'>[] }[];
+  insurance?: { amortizations?: Pick<Amortization, 'date' | 'amount'>[] }[];
   Message?: { msn: string };
 }
 
-export interface VoucherPayment {
+export interface Amortization {
   number: number;
   date: string;
   amount: number | string;

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { LogProvider } from '@services/foundation/log';
 import { PaymentChoice } from '@services/payments/payment-choice';
-import { BUTTONS, type CardForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
+import { BUTTONS, type PayPalForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
 import type { PayPalPlusInfo } from '@services/payments/records';
 import { Servers } from '@services/shop/servers';
 import { MethodBodyComponent } from './method-body.component';
@@ -24,7 +24,7 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
 
   protected readonly buttons = BUTTONS;
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
-  private form?: CardForm;
+  private form?: PayPalForm;
   private taken?: PayPalPlusInfo;
   private readonly ready = signal(false);
 

@@ -25,7 +25,7 @@ interface Added {
 
 /** Adds the marked size to the cart, or shows which stores have it. */
 @Injectable()
-export class Purchase {
+export class MarkedSize {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(AppsflyerProvider);
   private readonly api = inject(ApiResourcesProvider);
