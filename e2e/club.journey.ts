@@ -10,6 +10,7 @@ test('a customer joins the club with a code that is sent by SMS', async ({ page,
   await page.getByRole('button', { name: 'Registrarme' }).click();
   await page.getByRole('button', { name: 'Regístrate ahora' }).click();
   const form = page.locator('page-formulario-registro-clubkz-rewards');
+  await form.locator('[formcontrolname=phone1]').fill('551 234 5678');
   await form.locator('[formcontrolname=zipCode]').fill('06700');
   for (const password of await form.locator('input[type=password]').all()) await password.fill('Muestra1');
   await form.getByText('Masculino').click();
@@ -27,7 +28,7 @@ test('a customer joins the club with a code that is sent by SMS', async ({ page,
   await expect(wallet(page).filter({ hasText: '0508' })).toBeVisible();
   const sent = await sandbox.requests('/activate-card');
   expect(sent.map(({ body }) => (body as { code: string }).code)).toEqual(['11111A', '123456']);
-  expect(await sandbox.requests('/send-code')).toHaveLength(1);
+  expect((await sandbox.requests('/send-code')).map(({ body }) => body)).toEqual([{ phone: '5512345678' }]);
 });
 
 test('a points card is linked beside the club card, and unlinked although the response is lost', async ({

@@ -68,7 +68,7 @@ export async function fillInAddress(page: Page): Promise<void> {
     nickName: 'Casa',
     firstName: 'Luz',
     lastName: 'Ríos',
-    phone1: '5512345678',
+    phone1: '55-1234-5678',
     email1: 'luz@correo.example',
     calle: 'Durango',
     numExt: '245',

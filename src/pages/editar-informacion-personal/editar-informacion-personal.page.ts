@@ -21,6 +21,7 @@ import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { PhoneNumberDirective } from '@ui-kit/directives/phone-number.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
@@ -40,6 +41,7 @@ import { ProfilePhotoComponent } from './profile-photo.component';
     InterestsComponent,
     IonContent,
     PageHeaderComponent,
+    PhoneNumberDirective,
     PickComponent,
     PlaceFieldsComponent,
     ProfilePhotoComponent,

@@ -6,11 +6,12 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { Servers } from '@services/shop/servers';
-import { tooLong } from '@ui-kit/components/address-fields/reasons';
+import { tooLong, wrongPhone } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { TermsAcceptanceComponent } from '@ui-kit/components/terms-acceptance/terms-acceptance.component';
+import { PhoneNumberDirective } from '@ui-kit/directives/phone-number.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
@@ -34,6 +35,7 @@ declare module '@services/foundation/navigation' {
     IonContent,
     FormFieldComponent,
     NewPasswordComponent,
+    PhoneNumberDirective,
     PickComponent,
     ReactiveFormsModule,
     TermsAcceptanceComponent,
@@ -63,6 +65,7 @@ export class FormularioRegistroClubkzRewardsPage {
   protected readonly form = registrationForm(inject(GlobalVarsProvider).person ?? {});
   protected readonly maxDate = latestBirthday();
   protected readonly tooLong = tooLong;
+  protected readonly wrongPhone = wrongPhone;
 
   protected onClickCancelar(): Promise<void> {
     return this.page.close();

@@ -16,7 +16,7 @@ import { homeCountry } from '@services/shop/address';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { NewCredentials } from '@services/shop/new-credentials';
 import { Servers } from '@services/shop/servers';
-import { tooLong } from '@ui-kit/components/address-fields/reasons';
+import { tooLong, wrongPhone } from '@ui-kit/components/address-fields/reasons';
 import { CustomerNumberFieldsComponent } from '@ui-kit/components/customer-number-fields/customer-number-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
@@ -24,6 +24,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { EnterLeadsOnDirective } from '@ui-kit/directives/enter-leads-on.directive';
+import { PhoneNumberDirective } from '@ui-kit/directives/phone-number.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
@@ -53,6 +54,7 @@ declare module '@services/foundation/navigation' {
     IonContent,
     NewPasswordComponent,
     PageHeaderComponent,
+    PhoneNumberDirective,
     PickComponent,
     PullRefreshComponent,
     ReactiveFormsModule,
@@ -92,6 +94,7 @@ export class UsuarioRegistroPage implements OnInit {
     () => this.translate.isActive('activo-recordar-usuario') && this.secureStorage.secureStorageSuccess,
   );
   protected readonly tooLong = tooLong;
+  protected readonly wrongPhone = wrongPhone;
   /** The account exists, but the customer isn't signed in yet. Changes in the form would be ignored from now on. */
   protected readonly isCreated = signal(false);
   private country?: string;

@@ -5,6 +5,7 @@ import { Pickers } from '../components/picker/pickers';
 import { BtnClickActiveDirective } from './btn-click-active.directive';
 import { ButtonSelectorDirective } from './button-selector.directive';
 import { ClickStopPropagationDirective } from './click-stop-propagation.directive';
+import { PhoneNumberDirective } from './phone-number.directive';
 import { TrimValueDirective } from './trim-value.directive';
 import { TwoDigitDecimalNumberDirective } from './two-digit-decimal-number.directive';
 
@@ -52,6 +53,50 @@ it('trims the fields of a form, except for passwords and disabled fields', async
   expect(find<HTMLInputElement>('[formControlName=password]').type).toBe('password');
   expect([password.value, disabled.value]).toEqual([' a ', ' b ']);
   expect([empty.value, empty.touched]).toEqual(['', false]);
+});
+
+@Component({
+  imports: [PhoneNumberDirective, ReactiveFormsModule, TrimValueDirective],
+  template: `<form [formGroup]="form">
+    <input type="tel" phone-number placeholder="000 000 0000" formControlName="phone" />
+  </form>`,
+})
+class PhoneHost {
+  form = new FormGroup({ phone: new FormControl('55-1234 5678') });
+}
+
+it('gives the form all digits of a telephone number, without the prefix of the country', async () => {
+  const { host, find } = await show(PhoneHost);
+  const field = find<HTMLInputElement>('input');
+  const { phone } = host.form.controls;
+  /** Does what a browser does: changes the text at the caret, then fires the event. */
+  const edit = (text: string, from = field.value.length, to = from, inputType = 'insertText') => {
+    field.focus();
+    field.setRangeText(text, from, to, 'end');
+    field.dispatchEvent(new InputEvent('input', { inputType, bubbles: true }));
+    return [field.value, field.selectionStart, phone.value];
+  };
+  expect([field.value, phone.value, phone.dirty]).toEqual(['551 234 5678', '5512345678', false]);
+
+  expect(edit('', 4, 5)).toEqual(['551 345 678', 3, '551345678']);
+  expect(edit('2', 3)).toEqual(['551 234 5678', 5, '5512345678']);
+  expect(edit('', 3, 4, 'deleteContentBackward')).toEqual(['552 345 678', 2, '552345678']);
+
+  for (const [text, digits] of [
+    ['+52 55 1234 5678', '5512345678'],
+    ['5215512345678', '5512345678'],
+    ['045 (55) 1234-5678', '5512345678'],
+    ['55-1234-567', '551234567'],
+    ['+1 212 555 0100', '12125550100'],
+  ]) {
+    edit('', 0, field.value.length);
+    expect(edit(text)[2]).toBe(digits); // pasted
+    edit('', 0, field.value.length);
+    for (const key of text) edit(key);
+    expect(phone.value).toBe(digits);
+  }
+  phone.setValue('01 33 1020 4050');
+  expect([field.value, phone.value]).toEqual(['331 020 4050', '3310204050']);
 });
 
 @Component({

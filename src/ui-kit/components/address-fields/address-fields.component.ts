@@ -1,16 +1,24 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { AddressForm } from '@services/shop/address-form';
+import { PhoneNumberDirective } from '../../directives/phone-number.directive';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { PlaceFieldsComponent } from './place-fields.component';
-import { tooLong, wrongLength } from './reasons';
+import { tooLong, wrongPhone } from './reasons';
 
 /** The fields of a delivery address. */
 @Component({
   selector: 'address-fields',
-  imports: [FormFieldComponent, PlaceFieldsComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
+  imports: [
+    FormFieldComponent,
+    PhoneNumberDirective,
+    PlaceFieldsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
   templateUrl: './address-fields.component.html',
   host: { class: 'form' },
 })
@@ -20,8 +28,5 @@ export class AddressFieldsComponent {
   readonly edits = input(false, { transform: booleanAttribute });
 
   protected readonly tooLong = tooLong;
-  protected readonly phone = {
-    ...wrongLength('la-longitud-debe-de-ser-de-10-caracteres'),
-    invalidPhoneNumber: 'el-campo-contiene-caracteres-no-permitidos',
-  };
+  protected readonly wrongPhone = wrongPhone;
 }

@@ -8,3 +8,4 @@ export const tooLong = Object.fromEntries(
 );
 
 export const wrongLength = (text: string) => ({ minlength: text, maxlength: text });
+export const wrongPhone = wrongLength('la-longitud-debe-de-ser-de-10-caracteres');
