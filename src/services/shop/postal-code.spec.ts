@@ -53,6 +53,20 @@ it('keeps the neighbourhood and city of an address that is edited', async () => 
   expect(form.value).toMatchObject({ colonia: 'Oriente', state: 'Jalisco', city: 'Guadalajara' });
 });
 
+it('chooses the stored neighbourhood again when its code is typed again', async () => {
+  const { form, place, type } = addressForm('45051', 'Sur', 'Zapopan');
+  place({ '45051': [entry('Norte'), entry('Sur')], '45052': [entry('Norte'), entry('Oriente')] });
+  await settled();
+  for (const [code, colonia] of [
+    ['4505', ''],
+    ['45051', 'Sur'],
+    ['45052', ''],
+  ]) {
+    await type(code);
+    expect(form.value.colonia).toBe(colonia);
+  }
+});
+
 it('looks up the same code again after a failure, and keeps the values of the address', async () => {
   const { http, form, place, type } = addressForm('45051', 'Sur', 'Guadalajara');
   const answers: Record<string, unknown> = { '45051': failure(500) };

@@ -33,6 +33,8 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   const loader = inject(LoaderProvider);
   const place = signal<PostalPlace | null>(null);
   const { zipCode, colonia, state, city } = form.controls;
+  /** The neighbourhood of the address that is edited. */
+  const stored = colonia.value;
   /** The code for which the request failed. */
   let failed: string | null = null;
 
@@ -68,7 +70,8 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
         return;
       }
       const { neighbourhoods, cities } = found;
-      if (!colonia.value && neighbourhoods.length === 1) colonia.setValue(neighbourhoods[0]);
+      const choice = neighbourhoods.find((each) => each === stored || neighbourhoods.length === 1);
+      if (!colonia.value && choice) colonia.setValue(choice);
       state.setValue(found.state);
       if (cities.length === 1) city.setValue(cities[0]);
       place.set(found);
