@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { Servers } from '@services/shop/servers';
 import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
 import { PaymentChoice } from './payment-choice';
 
 const order = (grandTotal: string) => ({ orderId: '7', grandTotal });
@@ -35,4 +36,16 @@ it('gives points back when the order gets too cheap for them, or when they do no
   choice.typedPoints.set('100');
   await choice.choose(method('Aplazo'));
   expect([choice.cents(), choice.typedPoints(), alert.mock.calls.length]).toEqual([15_999, '', 1]);
+});
+
+it("asks for the store's settings again when a method is chosen, if they couldn't be loaded", async () => {
+  const { http } = facadeWith();
+  const choice = TestBed.runInInjectionContext(() => new PaymentChoice());
+  http.on('GET', 'online_store', failure(500));
+  await choice.load().catch(() => undefined);
+  http.on('GET', 'online_store', { resultList: [{ userData: { mercadopagomsi: '3:300' } }] });
+  vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue(order('900'));
+  for (const name of ['Efectivo', 'MercadoPago']) await choice.choose(method(name));
+  await vi.waitFor(() => expect(choice.settings()).toEqual({ mercadopagomsi: '3:300' }));
+  expect(http.sent('online_store')).toHaveLength(2);
 });

@@ -47,6 +47,7 @@ export class PaymentChoice {
 
   readonly order = signal<Order>({ orderId: '' });
   readonly settings = signal<OnlineStoreSettings | null>(null);
+  private settingsRequest?: Promise<OnlineStoreSettings | null>;
   /** The methods that this order can be paid with; null while they load. */
   readonly methods = signal<PaymentMethod[] | null>(null);
   readonly chosen = signal<PaymentMethod | null>(null);
@@ -85,10 +86,7 @@ export class PaymentChoice {
 
   /** Loads the methods that the order can be paid with. Fails if the request fails. */
   async load(): Promise<void> {
-    void firstValueFrom(this.api.onlineStore()).then(
-      (settings) => this.settings.set(settings),
-      () => undefined, // the limits of the dictionary are used instead
-    );
+    void this.loadSettings().catch(() => undefined); // the limits of the dictionary are used instead
     const usable = this.api.getUsablePaymentInfo(this.translate).pipe(
       map((answer) => answer.usablePaymentInformation ?? []),
       catchError((failure) => {
@@ -101,6 +99,18 @@ export class PaymentChoice {
     );
     for (const { paymentMethodName } of methods) this.ways.gatewayOf(paymentMethodName)?.prepare?.();
     this.methods.set(methods);
+  }
+
+  /** Loads the store's settings once. If that has failed, the next call tries again. */
+  async loadSettings(): Promise<OnlineStoreSettings | null> {
+    this.settingsRequest ??= firstValueFrom(this.api.onlineStore());
+    try {
+      this.settings.set(await this.settingsRequest);
+    } catch (failure) {
+      this.settingsRequest = undefined;
+      throw failure;
+    }
+    return this.settings();
   }
 
   /** The method, if this order can be paid with it. */
@@ -132,6 +142,7 @@ export class PaymentChoice {
     if (!order) return !asked;
     this.leave();
     this.chosen.set(method);
+    void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
     this.takeOver(order);
     return true;
   }

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { CardGateway } from '@platform/card-gateway';
 import type { InstallmentOption } from '@services/api/records/payment';
+import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
@@ -12,6 +13,7 @@ import { NewCard } from '@services/payments/new-card';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import type { BanamexInfo, ResumenNavParams } from '@services/payments/records';
 import { Servers } from '@services/shop/servers';
+import { firstValueFrom } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { CardFieldsComponent } from '../card-fields/card-fields.component';
 import { cardForm, securityCode } from '../card-fields/card-form';
@@ -66,13 +68,15 @@ export class BankCardMethodComponent implements OnInit {
   private readonly cardState = toSignal(this.card.statusChanges, { initialValue: this.card.status });
   private readonly codeState = toSignal(this.securityCode.statusChanges, { initialValue: this.securityCode.status });
 
+  private isStarted = false;
+
   constructor() {
     effect(() => this.token.setValue(this.saved()[0]?.value ?? ''));
   }
 
   ngOnInit(): void {
+    void this.startGateway().catch(() => undefined); // the next step tries again
     const { orderId } = this.choice.order();
-    this.gateway.init(this.choice.settings()?.merchant_bnx);
     // If the plans can't be loaded, the card is charged in one payment.
     this.api.getPromotionsBanamex(orderId).subscribe({
       next: ({ promotions }) => this.plans.set(promotions),
@@ -82,6 +86,14 @@ export class BankCardMethodComponent implements OnInit {
       complete: computed(() => (this.saved().length ? this.codeState() : this.cardState()) === 'VALID'),
       data: () => this.data(),
     });
+  }
+
+  /** Without the merchant from the store's settings, the gateway takes no card. */
+  private async startGateway(): Promise<OnlineStoreSettings | null> {
+    const settings = await this.choice.loadSettings();
+    if (!this.isStarted) this.gateway.init(settings?.merchant_bnx);
+    this.isStarted = true;
+    return settings;
   }
 
   private async data(): Promise<Partial<ResumenNavParams> | null> {
@@ -107,9 +119,10 @@ export class BankCardMethodComponent implements OnInit {
       expiryMonth: month,
       expiryYear: year,
     };
-    const sessionId = await this.servers.ask(() =>
-      this.newCard.send(card, this.choice.order(), this.choice.settings()),
-    );
+    const sessionId = await this.servers.ask(async () => {
+      const settings = await this.startGateway();
+      return firstValueFrom(this.newCard.send(card, this.choice.order(), settings));
+    });
     if (!sessionId) return null;
     return { banamexInfo: { ...banamexInfo, sessionId, saveTokenCard: this.payment.keepCard() } };
   }
