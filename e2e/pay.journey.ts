@@ -177,12 +177,22 @@ test("a guest who signs in during the checkout comes back to the account's own c
 });
 
 test('a member pays a part of the order with points', async ({ page, sandbox }) => {
+  await sandbox.post('dictionary', {
+    'monto-maximo-compra-metodos-inhabilitados': 'TarjetaClub',
+    'monto-maximo-compra-TarjetaClub': '1500',
+  });
   await goToTill(page, sandbox, 'ana');
   const points = page.getByRole('textbox', { name: 'Puntos' });
   await points.fill('99999');
   await expect(page.getByText('No tienes tantos puntos')).toBeVisible();
   await expect(page.locator(PAYMENT).getByRole('button', { name: 'Resumen de compra' })).toContainText('$1,649.00');
   await points.fill('1501');
+  await WAYS['the store card'].fillIn(page);
+  await points.fill('');
+  await expect(page.getByText('Esta forma acepta pagos de hasta $1,500.00')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Código de verificación' })).toHaveValue(CODE);
+  await points.fill('1501');
+  await expect(page.getByText('Esta forma acepta pagos de hasta')).toHaveCount(0);
   await WAYS['cash'].fillIn(page);
   await goOn(page);
   await expect(page.locator(SUMMARY).getByText('Usas 1,501.00 puntos y pagas $1,498.90')).toBeVisible();

@@ -46,8 +46,11 @@ export class StoreMethodsCardComponent {
 
   protected readonly members = computed(() => {
     const names = this.translate.list('metodos-pago-kz');
+    const chosen = this.choice.chosen()?.paymentMethodName;
     return (Object.keys(forms) as WayName[]).flatMap((name) => {
-      const method = this.choice.offered(name);
+      const usable = this.choice.usable(name);
+      // The chosen one stays when the order gets too expensive for it: its form says so and keeps what was typed.
+      const method = usable?.paymentMethodName === chosen ? usable : this.choice.offered(name);
       return method && names.includes(method.paymentMethodName) ? { name, method, form: forms[name]! } : [];
     });
   });
