@@ -55,7 +55,7 @@ declare module '@services/foundation/navigation' {
             }}</span>
           </div>
           <div>
-            <span>{{ 'hora' | translate }}</span><span>{{ receipt.fecha | dateFormat: 'h:m a' }}</span>
+            <span>{{ 'hora' | translate }}</span><span>{{ receipt.fecha | dateFormat: 'h:mm a' }}</span>
           </div>
           <div>
             <span>{{ 'folio' | translate }}</span><span>{{ receipt.folio }}</span>
