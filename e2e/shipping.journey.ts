@@ -35,6 +35,10 @@ test('a saved address is taken as it is, unless something is missing, which is m
   await page.getByRole('radio', { name: '(1.ª Sección) - Oriente' }).click();
   await form.getByRole('button', { name: 'Enviar' }).click();
   await expect(page.locator(SHIPPING).getByText('12-B')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0); // It keeps the focus until it has closed.
+  await page.getByRole('radio', { name: 'Direcciones guardadas' }).press('ArrowRight');
+  await expect(page.locator(SHIPPING).getByText('12-B')).toHaveCount(0);
+  await page.getByRole('radio', { name: 'Dirección nueva' }).press('ArrowLeft');
   await next.click();
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
 });

@@ -84,6 +84,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   protected readonly saved = signal<PersonContact[]>([]);
   protected readonly chosen = signal<PersonContact | null>(null);
   protected readonly writesNew = signal(false);
+  /** Unique, because the page can be open twice, and one radio button turns off all others of its name. */
+  protected readonly radioName = crypto.randomUUID();
   protected readonly choices = computed(() => ({
     title: this.translate.instant('direcciones-guardadas'),
     items: this.saved().map(({ nickName }) => ({ text: nickName, value: nickName })),
@@ -132,7 +134,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   protected begin(writesNew: boolean): void {
     this.form.reset({ country: this.form.controls.country.value });
-    this.writesNew.set(writesNew || !this.saved().length);
+    this.writesNew.set(writesNew);
   }
 
   protected async editarDireccion(): Promise<void> {

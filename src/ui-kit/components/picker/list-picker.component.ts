@@ -10,7 +10,12 @@ import type { ListPickerOptions, PickerItem } from './pickers';
     <h2 id="picker-title">{{ options().title }}</h2>
     <div #items class="items" role="radiogroup" aria-labelledby="picker-title">
       @for (item of options().items; track $index) {
-        <button role="radio" [attr.aria-checked]="item.value === options().selectedValue" (click)="close(item)">
+        <button
+          role="radio"
+          [attr.aria-checked]="item.value === options().selectedValue"
+          (click)="close(item)"
+          (keydown)="move($event)"
+        >
           <span>{{ item.text }}</span>
           @if (item.value === options().selectedValue) {
             <app-icon name="check" />
@@ -38,6 +43,16 @@ export class ListPickerComponent {
     const items = this.items().nativeElement;
     const current = items.querySelector<HTMLElement>('[aria-checked=true]');
     if (current) items.scrollTop = current.offsetTop - items.clientHeight / 2;
+  }
+
+  /** The arrow keys move between the items, but don't choose one, because that closes the list. */
+  protected move(event: KeyboardEvent): void {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!step) return;
+    event.preventDefault(); // the list would scroll
+    const items = [...this.items().nativeElement.querySelectorAll('button')];
+    const next = items.indexOf(event.target as HTMLButtonElement) + step;
+    items.at(next % items.length)?.focus();
   }
 
   protected close(item?: PickerItem): void {
