@@ -21,16 +21,20 @@ test('departments that arrive after a switch of the chain do not appear in the o
   await expect(page.locator('ion-alert')).toHaveCount(0);
 });
 
-test('switching the chain from the news tab shows the new store home; the news page stays open', async ({ page }) => {
+test('switching the chain shows the new store home, and closes the old chain’s pages in the other tabs', async ({
+  page,
+}) => {
   await chooseChain(page, 'quenforta');
-  await page.getByRole('button', { name: 'Noticias', exact: true }).click();
-  await expect(page.locator('page-noticias-v4')).toBeVisible();
+  await page.getByRole('button', { name: 'Notificaciones' }).click();
+  await page.getByRole('button', { name: 'Los Brisa 3 bajaron de precio' }).click();
+  await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
   await page.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { open(): void }).open());
   await page.locator('side-menu').getByRole('button', { name: 'kzstreet' }).click();
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
-  await page.getByRole('button', { name: 'Noticias', exact: true }).click();
-  await expect(page.locator('page-noticias-v4')).toBeVisible();
+  await page.getByRole('button', { name: 'Notificaciones' }).click();
+  await expect(page.locator('page-notificaciones')).toBeVisible();
+  await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await device(page, 'back');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });

@@ -42,7 +42,7 @@ export class TabsKzV4Page implements OnDestroy {
 
   ionViewWillEnter(): void {
     const home = this.stack(0)!;
-    this.openTabs = { home, select: (index) => this.show(index), selected: this.selected };
+    this.openTabs = { home, select: (index) => this.select(index), selected: this.selected };
     this.storeTabs.opened(this.openTabs);
   }
 
@@ -56,7 +56,13 @@ export class TabsKzV4Page implements OnDestroy {
     for (const other of this.visited()) {
       if (other !== index) void this.stack(other)?.popToRoot({ animate: false });
     }
-    this.show(index);
+    const before = this.selected();
+    if (before === index) return;
+    this.visited.update((visited) => new Set(visited).add(index));
+    this.selected.set(index);
+    void this.stack(before)?.announce('leave');
+    // The stack of a new tab only exists after the next rendering.
+    setTimeout(() => void this.stack(index)?.announce('enter'));
   }
 
   protected async openMenu(event: Event): Promise<void> {
@@ -67,16 +73,6 @@ export class TabsKzV4Page implements OnDestroy {
     if (!data) return;
     this.chain.switchTo(data);
     await this.storeTabs.showHome();
-  }
-
-  private show(index: number): void {
-    const before = this.selected();
-    if (before === index) return;
-    this.visited.update((visited) => new Set(visited).add(index));
-    this.selected.set(index);
-    void this.stack(before)?.announce('leave');
-    // The stack of a new tab only exists after the next rendering.
-    setTimeout(() => void this.stack(index)?.announce('enter'));
   }
 
   private stack(index: number): PageStack | undefined {

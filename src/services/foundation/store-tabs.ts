@@ -5,6 +5,7 @@ import type { PageStack } from './navigation';
 export interface OpenTabs {
   /** The first tab's own stack. */
   home: PageStack;
+  /** Selects a tab. The others return to their first page. */
   select(index: number): void;
   selected(): number;
 }
@@ -35,10 +36,7 @@ export class StoreTabsProvider {
     return true;
   }
 
-  /**
-   * Opens a new store home in the first tab. The other tabs keep their pages. Does nothing if no chain has been chosen
-   * yet.
-   */
+  /** Opens a new store home in the first tab. Does nothing if no chain has been chosen yet. */
   async showHome(): Promise<void> {
     await this.tabs?.home.setRoot('TiendaV4Page', undefined, { animate: false, direction: 'forward' });
     this.tabs?.select(0);
