@@ -78,8 +78,10 @@ export interface ProductListQuery {
   orderBy?: string;
   storeId?: string | number;
   langId?: string | number;
+  /** The values of the chosen filters. */
   facets?: string[];
-  [field: string]: unknown;
+  minPrice?: string | number;
+  maxPrice?: string | number;
 }
 
 export interface CatalogGroupView {
