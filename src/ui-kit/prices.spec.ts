@@ -16,7 +16,7 @@ const offers = (marks: Record<string, string[]>) => ({
   })),
 });
 
-/** Returns the visible texts, with struck-through ones in brackets. */
+/** Returns the texts for users of a screen reader, with struck-through ones in brackets. */
 async function shown(type: typeof PriceBlockComponent | typeof AttrRibbonExtraComponent, producto: object) {
   const fixture = TestBed.createComponent<unknown>(type);
   fixture.componentRef.setInput('producto', producto);
@@ -32,10 +32,10 @@ beforeEach(() => {
 });
 
 it.each([
-  ['999', '799', {}, ['$799.00', '($999.00)']],
+  ['999', '799', {}, ['$799.00', 'antes', '($999.00)']],
   ['999', '999.00', {}, ['$999.00']],
-  ['999', '999', { KZT_Oferta: ['20%'] }, ['$799.20', '($999.00)']],
-  ['999', '999.00', { KZT_Oferta: ['+10%'] }, ['$899.10', '($999.00)']],
+  ['999', '999', { KZT_Oferta: ['20%'] }, ['$799.20', 'antes', '($999.00)']],
+  ['999', '999.00', { KZT_Oferta: ['+10%'] }, ['$899.10', 'antes', '($999.00)']],
   ['999', '999', { KZT_Oferta: [] }, ['$999.00']],
   ['999', '999', { KZS_Oferta: ['20%'] }, ['$999.00']],
   ['999', '999', { KZT_Oferta: ['2 x 1'] }, ['No disponible']],

@@ -18,6 +18,7 @@ export class CheckTypePriceDirective {
       this.mark('offer', 'no-display', !offer);
       this.mark('display', 'no-display', !display);
       this.mark('display', 'text-line', display && offer);
+      this.mark('antes', 'no-display', !(display && offer));
       this.mark('precio-no-disponible', 'no-display', display || offer);
       this.mark('container-precios', 'item-offer', offer);
       this.mark('container-precios', 'item-display', !offer);

@@ -14,6 +14,7 @@ import { MoneyComponent } from '../money/money.component';
   template: `@let prices = producto().price | ribbonPrices: producto() : storeId();
     <p class="price container-precios" check-type-price [price]="prices">
       <app-money class="offer" [amount]="prices | priceUsage: 'Offer'" />
+      <span class="antes spoken no-display">antes</span>
       <app-money class="display" [amount]="prices | priceUsage: 'Display'" />
       <span class="precio-no-disponible no-display">{{ 'precio-no-disponible' | translate }}</span>
     </p>`,
