@@ -87,7 +87,7 @@ test('filters apply to all pages of the list; applying them unchanged changes no
   await screen(page).getByRole('button', { name: 'Filtros' }).click();
   await filters.getByLabel('Precio desde').fill('9900');
   expect((await apply()).get('minPrice')).toBe('9900');
-  await expect(screen(page).getByText('No encontramos nada')).toBeVisible();
+  await expect(screen(page).getByText('Prueba con otros filtros.')).toBeVisible();
   await screen(page).getByRole('button', { name: 'Filtros' }).click();
   await filters.getByRole('button', { name: 'Borrar filtros' }).click();
   expect([...(await apply()).keys()]).not.toContain('minPrice');
@@ -145,6 +145,10 @@ test('the list of a brand has the name of the brand', async ({ page }) => {
   await page.getByRole('searchbox').fill('vole');
   await page.getByRole('button', { name: 'Volea', exact: true }).click();
   await expect(screen(page).getByRole('heading', { name: 'Volea' })).toBeVisible();
+  await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  await page.getByRole('button', { name: 'Borrar filtros' }).click();
+  await page.getByRole('button', { name: 'Aplicar filtros' }).click();
+  await expect(screen(page).getByRole('heading', { name: 'Todos los productos' })).toBeVisible();
 });
 
 test('a list still opens products of its own chain after a visit to the other chain', async ({ page }) => {

@@ -51,7 +51,7 @@ export class FiltrosPage {
   ];
   protected readonly prices = PRICES;
 
-  private readonly query = computed(() => this.params().paramsProductos);
+  protected readonly query = computed(() => this.params().paramsProductos);
   protected readonly order = linkedSignal(() => this.query().orderBy ?? AppConstants.ORDER_BY_RELEVANCE);
   /** Null until the user moves a knob of the price slider. The list isn't filtered by price then. */
   private readonly range = linkedSignal(() => {

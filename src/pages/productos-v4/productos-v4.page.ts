@@ -31,6 +31,7 @@ import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { type ListPage, PagedList } from '@ui-kit/paged-list';
 import { defaultIfEmpty, EMPTY, map, type Observable } from 'rxjs';
+import { keepChosen } from './keep-chosen';
 import { ProductGridComponent } from './product-grid.component';
 
 declare module '@services/foundation/navigation' {
@@ -68,7 +69,7 @@ export class ProductosV4Page implements OnInit {
   /** The categories that led to this one, if the user has come from the page with the categories. */
   protected readonly trail = this.globalVars.origenPage === 'CategoriasV4Page' ? [...this.globalVars.categorias] : [];
   /** The query with the user's filters, or null when none were set. */
-  private readonly filtered = signal<ProductListQuery | null>(null);
+  protected readonly filtered = signal<ProductListQuery | null>(null);
   private readonly query = computed(() => this.filtered() ?? { ...FIRST_PRODUCTS, ...this.params().paramsProductos });
   /** From the first page of the list: the path to its category, and the available filters. */
   private readonly place = signal<Trail>([]);
@@ -116,15 +117,16 @@ export class ProductosV4Page implements OnInit {
     if (isValid(id)) return this.api.findProductsByCategory(String(id), query);
     return searchTerm ? this.api.findProductsBySearchTerm(searchTerm, query) : EMPTY;
   }
-  private chosenBrands(): string {
-    const brands = this.facets().find(({ name }) => name === 'ManufacturerName')?.entry ?? [];
-    const chosen = brands.filter(({ value }) => this.query().facets?.includes(value));
-    return chosen.map(({ label }) => label).join(', ');
+  /** Returns the title for a list of brands, or undefined until their names are known. */
+  private chosenBrands(): string | undefined {
+    const brands = this.facets().find(({ name }) => name === 'ManufacturerName')?.entry;
+    const chosen = brands?.filter(({ value }) => this.query().facets?.includes(value));
+    return chosen && (chosen.map(({ label }) => label).join(', ') || 'Todos los productos');
   }
   private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
     this.navigation.prepare('DetalleProductoV4Page', 'FiltrosPage');
     this.place.set(breadCrumbTrailEntryView ?? []);
-    if (facetView?.length) this.facets.set(facetView);
+    if (facetView?.length) this.facets.update((before) => keepChosen(facetView, before, this.query().facets ?? []));
 
     const { id, searchTerm } = this.params();
     const af_content_list = this.appsflyer.catalogEntryViewToList(catalogEntryView);
