@@ -11,11 +11,15 @@ async function press(page: Page, control: Locator, tab = 'Tab'): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('a keyboard leads to a product and back to the list', async ({ page }) => {
+test('a keyboard leads to a product, back to the list and through its filters', async ({ page }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   await press(page, page.getByRole('button', { name: 'Buscar productos' }));
-  await expect(page.getByRole('searchbox')).toBeFocused();
+  const search = page.getByRole('searchbox');
+  await expect(search).toBeFocused();
+  await page.keyboard.press('Shift+Tab');
+  await expect(page.locator('page-tienda-v4 > :not(search-bar) :focus')).toHaveCount(0);
+  await search.focus();
   await page.keyboard.type('tenis');
   await page.keyboard.press('Enter');
   const products = page.locator('page-productos-v4').getByRole('button', { name: '$' });
@@ -25,6 +29,16 @@ test('a keyboard leads to a product and back to the list', async ({ page }) => {
     await device(page, 'back');
     await expect(products.nth(at)).toBeFocused();
   }
+
+  const filters = page.getByRole('button', { name: 'Filtros', exact: true });
+  await press(page, filters, 'Shift+Tab');
+  const newest = page.getByRole('button', { name: 'Lo nuevo' });
+  await press(page, newest);
+  await expect(newest).toBeFocused();
+  await press(page, page.getByRole('button', { name: 'Aplicar filtros' }));
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(products.first()).toBeVisible();
+  await expect(filters).toBeFocused();
 });
 
 test('the focus stays in a modal with several pages, which is named after the page in view', async ({ page }) => {

@@ -135,6 +135,8 @@ export class ProductosV4Page implements OnInit {
   }
 
   protected async filter(): Promise<void> {
+    // The button isn't `disabled` meanwhile, because it would lose the focus.
+    if (this.loadingFirst()) return;
     const { data } = await this.navigation.openModal('FiltrosPage', {
       paramsProductos: this.query(),
       facetsProductos: this.facets(),

@@ -31,7 +31,8 @@ export class BtnClickActiveDirective {
   private activate(): void {
     for (const button of screenOf(this.button).querySelectorAll('.btn-filtro')) {
       button.classList.toggle('btn-active', button === this.button);
-      button.toggleAttribute('disabled', button === this.button);
+      // A disabled button can't keep the focus, which users of a keyboard need to go on from here.
+      button.toggleAttribute('disabled', button === this.button && button !== document.activeElement);
     }
   }
 }
