@@ -45,6 +45,15 @@ test("one chain's favourites are shown when the other's can't be loaded, which c
 
   await page.getByRole('tab', { name: 'Noticias' }).click();
   await expect(products).toHaveCount(4);
-  await products.first().getByRole('button', { name: 'Eliminar' }).click();
+  // A mouse can swipe a row aside too.
+  await products.first().hover();
+  const { x, y, width, height } = (await products.first().boundingBox())!;
+  const remove = products.first().getByRole('button', { name: 'Eliminar' });
+  await expect(remove).not.toBeInViewport();
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2 - 100, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+  await expect(remove).toBeInViewport({ ratio: 1 });
+  await remove.click();
   await expect(products).toHaveCount(3);
 });

@@ -16,6 +16,7 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductLineComponent } from '@ui-kit/components/product-line/product-line.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
+import { MouseDragDirective } from '@ui-kit/directives/mouse-drag.directive';
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -30,6 +31,7 @@ import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
     IconComponent,
     IonImgLoaderComponent,
     LoadStateComponent,
+    MouseDragDirective,
     PageHeaderComponent,
     ProductLineComponent,
     PullRefreshComponent,

@@ -18,6 +18,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { LongPressDirective } from '@ui-kit/directives/long-press.directive';
+import { MouseDragDirective } from '@ui-kit/directives/mouse-drag.directive';
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -39,6 +40,7 @@ const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
     IconComponent,
     LoadStateComponent,
     LongPressDirective,
+    MouseDragDirective,
     NgTemplateOutlet,
     PageHeaderComponent,
     SelectionHeaderComponent,

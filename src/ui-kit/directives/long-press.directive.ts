@@ -12,6 +12,7 @@ const MAX_MOVE = 10;
     '(pointermove)': 'move($event)',
     '(pointerup)': 'end()',
     '(pointercancel)': 'end()',
+    '(pointerleave)': 'end()',
     '(contextmenu)': '$event.preventDefault()',
   },
 })

@@ -48,12 +48,14 @@ export class MouseDragDirective {
     this.held = null;
     if (start === undefined || !this.pulled) return;
     setTimeout(() => (this.pulled = false));
-    const { clientWidth: width, scrollLeft, style } = this.strip;
+    const { clientWidth, scrollWidth, scrollLeft, style } = this.strip;
     const free = () => (style.scrollSnapType = '');
     // Content that snaps to slides moves on to the next slide, or back
     if (getComputedStyle(this.strip.firstElementChild!).scrollSnapAlign === 'none') return void free();
-    const next = Math.abs(scrollLeft - start) > width / 5 ? Math.sign(scrollLeft - start) : 0;
-    this.strip.scrollTo({ left: (Math.round(start / width) + next) * width, behavior: 'smooth' });
+    // A row with buttons beside it moves only as far as these are wide.
+    const step = Math.min(clientWidth, scrollWidth - clientWidth) || clientWidth;
+    const next = Math.abs(scrollLeft - start) > step / 5 ? Math.sign(scrollLeft - start) : 0;
+    this.strip.scrollTo({ left: (Math.round(start / step) + next) * step, behavior: 'smooth' });
     setTimeout(free, 500);
   }
 }
