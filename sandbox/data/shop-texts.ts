@@ -135,7 +135,7 @@ export const shopTexts: Record<string, string> = {
   'mensaje-sub-compralo-en-linea': 'La enviamos gratis a tu casa.',
   'no-encontraste-de-tu-talla': '¿No encontraste tu talla?',
   'mensaje-sub-no-encontraste-de-tu-talla': 'Te avisamos en cuanto llegue.',
-  'a-x-distancia-de-tu-ubicacion': 'A {distance} de tu ubicación',
+  'a-x-distancia-de-tu-ubicacion': 'Estás a {distance}',
   'escanear-qr': 'Escanear código',
   'mensaje-escaner-prodiucto-modo-tienda': 'Escanea el código de un producto y ve sus tallas.',
   'parece-que-no-estas-en-tienda-fisica': 'Parece que no estás en una tienda',
