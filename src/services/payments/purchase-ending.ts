@@ -97,8 +97,8 @@ export function placedEnding(purchase: Purchase, { paymentInstruction = [] }: Or
   const isPaidElsewhere =
     !!lineId && !!paymentInstruction.length && paymentInstruction.every(({ piId }) => piId && piId !== lineId);
   if (isPaidElsewhere && state === 'paid') {
-    const text = `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} ya estaba hecho con otro pago. Llámanos al ${phone} para que te lo devolvamos.`;
-    return { title: 'Pagaste dos veces', text, next: 'see', state: null };
+    const text = `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} ya estaba hecho con otro pago. Llámanos al ${phone} para aclararlo antes de pagar algo más.`;
+    return { title: 'Tu pedido ya estaba hecho', text, next: 'see', state: null };
   }
   if (isPaidElsewhere && state === 'paying') {
     const text = `${interrupted(purchase)}, que ya está hecho con otro pago. Si alcanzaste a autorizarlo, llámanos al ${phone}.`;
