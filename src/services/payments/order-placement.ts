@@ -53,7 +53,7 @@ export class OrderPlacement {
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
     const { orderId } = attempt.cartItem;
     const purchase = await this.begin(attempt);
-    const note = (state: Purchase['state']) => this.purchases.keep(Object.assign(purchase, { state }));
+    const note = (state: Purchase['state']) => this.purchases.keep(purchase, state);
     const isPaid = () => purchase.state === 'paid';
     let placing = false;
     try {

@@ -40,7 +40,7 @@ const silent = /^$/;
 it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
   ['nothing was paid or sent', purchase('open'), order(), 'pay', 'open', silent],
   ['… and the servers are down', purchase('open'), 'unreachable', 'pay', 'open', silent],
-  ['… and the guest has signed in', purchase('open', guest), 'signed out', 'pay', null, silent],
+  ['… and the guest has signed in', purchase('open', guest), 'gone', 'pay', null, silent],
   ['… and somebody placed it elsewhere', purchase('open'), placed('L2'), 'see', 'placed', silent],
 
   ['sent and placed', purchase('placing'), placed('L1'), 'see', 'placed', silent],
@@ -54,8 +54,7 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
     'placing',
     /No sabemos.*Inicia sesión/,
   ],
-  ["sent, and a guest's session is over", purchase('placing', guest), 'signed out', 'pay', null, /Llámanos al 800/],
-  ['sent, and the order is gone', purchase('placing'), 'gone', 'pay', null, /Llámanos al 800/],
+  ["sent, and a guest's session is over", purchase('placing', guest), 'gone', 'pay', null, /Llámanos al 800/],
 
   ['interrupted while paying', purchase('paying'), order(), 'pay', 'open', /\$1,499.00 .* se interrumpió.*800/],
   ['… and placed elsewhere', purchase('paying'), placed('L2'), 'see', null, /se interrumpió.*con otro pago.*800/],
@@ -70,7 +69,7 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
   ['paid, then worth less than the points', purchase('paid'), cheaper, 'pay again', 'paid', /^[^-]*$/],
   ['paid, and the servers are down', purchase('paid'), 'unreachable', 'wait', 'paid', /No lo pagues otra vez/],
   ['paid, and a member is signed out', purchase('paid'), 'signed out', 'pay', 'paid', /\$1,499.00.*Inicia sesión/],
-  ["paid, and a guest's session is over", purchase('paid', guest), 'signed out', 'pay', null, /\$1,499.00.*Llámanos/],
+  ["paid, and a guest's session is over", purchase('paid', guest), 'gone', 'pay', null, /\$1,499.00.*Llámanos/],
 ])('%s', (_title, bought, found, next, state, text) => {
   const ending = endingOf(bought, found, '800');
   expect(ending).toMatchObject({ next, state });

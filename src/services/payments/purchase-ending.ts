@@ -18,10 +18,12 @@ export const contentOf = ({ orderItem = [], promotionCode = [] }: Order): string
     .join(', ');
 
 /**
- * What we get when we ask for the order of a purchase. Without the order, one of these: it is gone, the servers can't be
- * reached, or it belongs to a session that is over.
+ * What we get when we ask for the order of a purchase: the order, or why not.
+ * - unreachable: the servers don't answer
+ * - signed out: the member has to sign in again
+ * - gone: it doesn't exist any more, or it belongs to a guest whose session is over
  */
-export type Found = Order | 'gone' | 'unreachable' | 'signed out';
+export type Found = Order | 'unreachable' | 'signed out' | 'gone';
 
 /** How a purchase has ended, as far as we know. */
 export interface Ending {
@@ -52,13 +54,11 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
     return { title: 'Estamos revisando tu pedido', text, next: 'wait', state };
   }
 
-  if (found === 'gone' || found === 'signed out') {
-    // Members can sign in again. Nobody can get a guest's session back.
-    const canReturn = member && found === 'signed out';
-    const kept = canReturn ? state : null;
+  if (found === 'signed out' || found === 'gone') {
+    const kept = found === 'gone' ? null : state;
     if (state === 'open') return { text: '', next: 'pay', state: kept };
     const end = state === 'paid' ? paid : `No sabemos si tu pedido ${orderId} quedó hecho.`;
-    const advice = canReturn
+    const advice = kept
       ? `Inicia sesión para verlo o terminarlo, o llámanos al ${phone}.`
       : `Llámanos al ${phone} para aclararlo: si compras de nuevo, se te puede cobrar otra vez.`;
     return { title: 'Tu compra quedó sin terminar', text: `${end} ${advice}`, next: 'pay', state: kept };

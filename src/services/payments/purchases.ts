@@ -50,18 +50,11 @@ export class Purchases {
     return (await this.kept).find((purchase) => purchase.orderId === orderId);
   }
 
-  /** Adds the purchase, or replaces what is kept of it. */
-  async keep(purchase: Purchase): Promise<void> {
-    await this.replace(purchase.orderId, [purchase]);
-  }
-  async remove(orderId: string): Promise<void> {
-    if (await this.find(orderId)) await this.replace(orderId, []);
-  }
-
-  private async replace(orderId: string, by: Purchase[]): Promise<void> {
+  /** Keeps the purchase, in this state from now on. Null: it is over, so it is forgotten. */
+  async keep(purchase: Purchase, state: Purchase['state'] | null): Promise<void> {
     const kept = await this.kept;
-    const others = kept.filter((purchase) => purchase.orderId !== orderId);
-    kept.splice(0, Infinity, ...others, ...by);
+    const others = kept.filter(({ orderId }) => orderId !== purchase.orderId);
+    kept.splice(0, Infinity, ...others, ...(state ? [Object.assign(purchase, { state })] : []));
     await this.storage.set(RECORD, kept).catch(() => undefined);
   }
 }

@@ -92,13 +92,14 @@ export class UnfinishedPurchases {
     return told;
   }
 
-  private async find({ orderId, userId }: Purchase, patient = false): Promise<Found> {
-    // The servers only show an order to the session that it belongs to.
-    if (userId !== this.globalVars.person?.userId) return 'signed out';
+  private async find({ orderId, userId, member }: Purchase, patient = false): Promise<Found> {
+    // The servers only show an order to the session that it belongs to. Only members can begin another one.
+    const hidden = member ? 'signed out' : 'gone';
+    if (userId !== this.globalVars.person?.userId) return hidden;
     try {
       return await (patient ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
     } catch (failure) {
-      if (await this.sessionEnd.handle(failure, { any401: true })) return 'signed out';
+      if (await this.sessionEnd.handle(failure, { any401: true })) return hidden;
       const { status } = failure as { status?: number };
       return status === 404 && getErrorKeyCommerce(failure) ? 'gone' : 'unreachable';
     }
@@ -118,7 +119,7 @@ export class UnfinishedPurchases {
         return false;
       case 'pay again': {
         const insists = (await this.alerts.cancelOk(header, text, 'pagar-otra-vez')) === SIMPLE_ALERT_OK;
-        if (insists) await this.purchases.remove(purchase.orderId);
+        if (insists) await this.purchases.keep(purchase, null);
         return insists;
       }
       case 'wait':
@@ -127,7 +128,7 @@ export class UnfinishedPurchases {
         return false;
       case 'pay':
         if (text) await this.alerts.accept(header, text);
-        await this.keepAs(state, purchase);
+        if (state !== purchase.state) await this.purchases.keep(purchase, state);
         return true;
     }
   }
@@ -162,13 +163,8 @@ export class UnfinishedPurchases {
     // An app that is closed right now, or in the background, shows the confirmation again at its next start.
     do await wait(1000);
     while (document.hidden);
-    await this.keepAs(state, purchase);
+    await this.purchases.keep(purchase, state);
     if (state) void this.report(purchase);
-  }
-
-  private async keepAs(state: Purchase['state'] | null, purchase: Purchase): Promise<void> {
-    if (!state) await this.purchases.remove(purchase.orderId);
-    else if (state !== purchase.state) await this.purchases.keep({ ...purchase, state });
   }
 
   /** Tells the gateway's servers that the order was placed. If that fails, `settle` tries again another time. */
@@ -176,7 +172,7 @@ export class UnfinishedPurchases {
     try {
       // Without a reference nothing was paid here, for example because the order was paid on another device.
       if (purchase.reference) await this.ways.gatewayOf(purchase.paymentMethod)?.report?.(purchase);
-      await this.purchases.remove(purchase.orderId);
+      await this.purchases.keep(purchase, null);
     } catch (failure) {
       this.log.warn('UnfinishedPurchases', 'report', failure);
     }

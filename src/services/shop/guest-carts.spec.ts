@@ -110,7 +110,7 @@ it('leaves a cart behind that may be paid already', async () => {
     ['paid', 0],
     ['placing', 0],
   ] as const) {
-    await purchases.keep({ orderId: '7', state } as Purchase);
+    await purchases.keep({ orderId: '7' } as Purchase, state);
     await carts.pack();
     expect(await TestBed.inject(KeyValueStorage).get('guest-carts')).toHaveLength(taken);
   }
