@@ -53,9 +53,9 @@ export class PaymentChoice {
   readonly chosen = signal<PaymentMethod | null>(null);
   readonly accepted = signal(false);
   readonly section = signal<MethodSection | null>(null);
-  /** The store card's plan. The customer chooses it again when the amount has changed. */
+  /** The store card's plan. The customer chooses it again when the points have changed. */
   readonly storeCardPlan = linkedSignal<number, string | null>({
-    source: () => this.cents(),
+    source: () => this.points().cents,
     computation: () => null,
   });
   /** The total has changed, because of the chosen method or since it was chosen. */

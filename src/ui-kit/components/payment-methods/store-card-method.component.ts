@@ -44,10 +44,11 @@ export class StoreCardMethodComponent implements OnInit {
   protected readonly least = computed(() =>
     this.offered().length ? 0 : Math.min(...this.plans().map(({ min }) => Number(min))),
   );
-  /** The chosen plan. If there is only one, it is chosen already. */
-  protected readonly plan = computed(() =>
-    this.plans().length === 1 ? (this.offered()[0]?.value ?? null) : this.choice.storeCardPlan(),
-  );
+  /** The chosen plan, while it is offered. If there is only one, it is chosen already. */
+  protected readonly plan = computed(() => {
+    const chosen = this.plans().length === 1 ? this.plans()[0].value : this.choice.storeCardPlan();
+    return this.offered().find(({ value }) => value === chosen)?.value ?? null;
+  });
 
   ngOnInit(): void {
     this.choice.section.set({
