@@ -55,7 +55,7 @@ export class PaymentChoice {
   readonly section = signal<MethodSection | null>(null);
   /** The store card's plan. The customer chooses it again when the points have changed. */
   readonly storeCardPlan = linkedSignal<number, string | null>({
-    source: () => this.points().cents,
+    source: computed(() => this.points().cents),
     computation: () => null,
   });
   /** The total has changed, because of the chosen method or since it was chosen. */
