@@ -90,9 +90,12 @@ export class AfterStart {
   /** Loads the code for payments after the store's home page, so that it doesn't delay that page. */
   private async settlePurchases(): Promise<void> {
     await this.storeTabs.homeStands();
-    // The page for which somebody has signed in opens first, so that it doesn't cover the confirmation of an order.
-    do await wait(700);
-    while (document.querySelector('ion-modal'));
+    // Who has just signed in first gets the page for which they did so, and the messages that open with it.
+    const isModalOpen = () => !!document.querySelector('ion-modal');
+    while (isModalOpen()) {
+      while (isModalOpen()) await wait(100);
+      await wait(2000);
+    }
     const { UnfinishedPurchases } = await import('@services/payments/unfinished-purchases');
     await this.injector.get(UnfinishedPurchases).settle({ everywhere: true });
   }
