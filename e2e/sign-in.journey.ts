@@ -99,7 +99,10 @@ test('an expired password is changed during the sign-in, a forgotten one is rese
   expect(await askedOfQuenforta(sandbox, before)).toEqual(signIns);
 });
 
-test('a remembered customer stays signed in after a password change', async ({ page, sandbox }) => {
+test('a remembered customer stays signed in after a password change, although the response is lost', async ({
+  page,
+  sandbox,
+}) => {
   await logIn(page).getByLabel('Recordar usuario').check();
   await type(page, 'ana');
   await enter(page).click();
@@ -110,6 +113,7 @@ test('a remembered customer stays signed in after a password change', async ({ p
   const fields = page.locator('page-cambiar-contrasena input');
   await fields.first().fill('Nueva12');
   await fields.last().fill('Nueva12');
+  await sandbox.post('faults', { method: 'PUT', url: '/person/@self', drop: true, after: true });
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.getByText('Contraseña cambiada')).toBeVisible();
 

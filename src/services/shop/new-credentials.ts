@@ -14,14 +14,14 @@ export class NewCredentials {
   private mayBeValid = false;
 
   /**
-   * Returns the customer's identity. The server refuses to do the same twice, so if it may have accepted the credentials
-   * before and only its response got lost, this logs in with them.
+   * Returns the response, which for most requests is the customer's identity. The server refuses to do the same twice, so
+   * if it may have accepted the credentials before and only its response got lost, this logs in with them.
    */
-  async set(request: Observable<UserIdentity>, credentials: LogonCredentials): Promise<UserIdentity> {
+  async set<T>(request: Observable<T>, credentials: LogonCredentials): Promise<T | UserIdentity> {
     try {
-      const identity = await this.send(request);
+      const answer = await this.send(request);
       this.mayBeValid = true;
-      return identity;
+      return answer;
     } catch (failure) {
       this.mayBeValid ||= !isRefusal(failure);
       if (!this.mayBeValid) throw failure;
@@ -31,7 +31,7 @@ export class NewCredentials {
     }
   }
 
-  private send(request: Observable<UserIdentity>): Promise<UserIdentity> {
+  private send<T>(request: Observable<T>): Promise<T> {
     return firstValueFrom(request.pipe(timeout(this.longest)));
   }
 }

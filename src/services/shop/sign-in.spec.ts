@@ -57,7 +57,10 @@ it('keeps a customer signed in, and does not send the password to the web servic
   await biometrics.activate(ana);
   await signIn.renewPassword('Nueva1');
   expect(await biometrics.credentials()).toEqual({ ...ana, logonPassword: 'Nueva1' });
-  expect(await secure.get('userIdentity')).toEqual({ ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` });
+  const renewed = { ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` };
+  expect(await secure.get('userIdentity')).toEqual(renewed);
+  await signIn.renewPassword('Nueva1', { userId: '7', WCToken: 'd', personalizationID: 'e' });
+  expect(await secure.get('userIdentity')).toEqual({ ...renewed, personalizationID: 'e' });
 });
 
 it('signs a customer in even if the service of the club fails', async () => {

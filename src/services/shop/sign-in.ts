@@ -74,16 +74,21 @@ export class SignInProvider {
     }
   }
 
-  /** After a new password, keeps a remembered customer signed in, and their sign-in by fingerprint or face working. */
-  async renewPassword(logonPassword: string): Promise<void> {
+  /**
+   * After a new password, keeps a remembered customer signed in, and their sign-in by fingerprint or face working.
+   * `session` is needed if a new one has started, because that may have ended the old one.
+   */
+  async renewPassword(logonPassword: string, session?: UserIdentity | null): Promise<void> {
     const credentials = { logonId: this.globalVars.person?.logonId ?? '', logonPassword };
     this.globalVars.usuarioInicioSesion = credentials;
     if ((await this.biometrics.isActivated()) && (await this.biometrics.isOwn())) {
       await this.biometrics.activate(credentials);
     }
-    const identity = await this.secureStorage.get<UserIdentity>('userIdentity');
-    if (!identity || !identity.Authorization) return;
-    await this.secureStorage.set('userIdentity', this.remembered(identity, credentials));
+    const before = await this.secureStorage.get<UserIdentity>('userIdentity');
+    const identity = session ?? before;
+    if (!identity) return;
+    const isRemembered = before && before.Authorization;
+    await this.secureStorage.set('userIdentity', isRemembered ? this.remembered(identity, credentials) : identity);
   }
 
   /** Replaces the tokens, which expire, with e-mail and password. Only a key store may contain these. */
