@@ -3,8 +3,10 @@ import { pagesLook } from '@services/foundation/pages-look';
 import { BienvenidaPage } from '../pages/bienvenida/bienvenida.page';
 import { TiendaPrincipalV4Page } from '../pages/tienda-principal-v4/tienda-principal-v4.page';
 
+const SAMPLE_CARD = '5123450000000008';
 /** What the last step of the earlier way to pay shows: it never paid anything. */
 const sampleReceipt = {
+  tarjeta: SAMPLE_CARD,
   comprobante: { folio: 'XXXXXXXXXXX', fecha: '2020-01-15T15:07:00', cantidad: 1200 },
   estadoCuenta: { TarjetaHabiente: 'Laura Mendoza' },
 };
@@ -386,7 +388,7 @@ const pages = {
   ClienteClubKz_6Page: {
     segment: 'cliente-club-kz-6',
     load: () => import('../pages/cliente-club-kz-5/cliente-club-kz-5.page').then((m) => m.ClienteClubKz_5Page),
-    params: { next: 'ClienteClubKz_7Page', saved: '5123450000000008' },
+    params: { next: 'ClienteClubKz_7Page', saved: SAMPLE_CARD },
   },
   ClienteClubKz_7Page: {
     segment: 'cliente-club-kz-7',

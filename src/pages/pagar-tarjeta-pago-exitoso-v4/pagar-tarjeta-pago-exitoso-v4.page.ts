@@ -16,6 +16,8 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 export interface StoreCardReceiptNavParams {
   comprobante: { folio?: number | string; fecha?: string; cantidad: number };
   estadoCuenta: Pick<CardStatement, 'TarjetaHabiente'>;
+  /** The number of the card on a sample receipt. On a real one, it is that of the customer's store card. */
+  tarjeta?: string;
 }
 
 declare module '@services/foundation/navigation' {
@@ -62,7 +64,11 @@ declare module '@services/foundation/navigation' {
           </div>
           <div>
             <span>{{ 'tarjeta-club-kz' | translate }}</span>
-            <span>{{ params().estadoCuenta.TarjetaHabiente }}<br />{{ globalVars.person?.fax2 | cardMask }}</span>
+            <span>
+              {{ params().estadoCuenta.TarjetaHabiente }}<br />{{
+                params().tarjeta ?? globalVars.person?.fax2 | cardMask
+              }}
+            </span>
           </div>
           <div class="total notched">
             <span>{{ 'importe-a-pagar' | translate }}:</span><b>{{ receipt.cantidad | moneyFormat }}</b>
