@@ -3,6 +3,7 @@ import { beforeEach, test } from 'node:test';
 import type { Order } from '../src/services/api/records/cart.ts';
 import type { UserIdentity } from '../src/services/api/records/person.ts';
 import { findProduct, QUENFORTA } from './data/catalogue.ts';
+import { FREE_REWARDS_CARD } from './data/club.ts';
 import { buildServer } from './server.ts';
 
 const server = await buildServer('dist/app');
@@ -113,7 +114,7 @@ test('promotion codes can be unknown, entered twice, mutually exclusive or witho
 test('three wrong passwords block a club account for a while', async () => {
   const who = await logIn('diego');
   const unlink = async (password: string) => {
-    const account = { email: 'diego@quenforta.example', password, cardType: '2' };
+    const account = { email: 'diego@quenforta.example', password, cardType: 2 };
     const { json, errorKey } = await call<object>('POST', 'clubkz/loyalty/card/unlink', who, account);
     return errorKey ?? json;
   };
@@ -123,6 +124,12 @@ test('three wrong passwords block a club account for a while', async () => {
   assert.deepEqual(await unlink('Muestra1'), blocked);
   await call('POST', '/sandbox/dictionary', undefined, { 'clubkz-puntos-diffTimeInSeconds': '0' });
   assert.deepEqual([await unlink('x'), await unlink('Muestra1')], [wrong, { unlinked: true }]);
+});
+
+test("linking a rewards card doesn't replace the one that a member has", async () => {
+  const account = { email: 'ana@quenforta.example', password: 'Muestra1', cardId: FREE_REWARDS_CARD };
+  const { errorKey } = await call('POST', 'clubkz/loyalty/card/link', await logIn(), account);
+  assert.equal(errorKey, 'ERR_LOYALTY_MEMBER_HAS_CARD');
 });
 
 test('a favourite can be removed by a request with the JSON content type and no body', async () => {

@@ -17,7 +17,7 @@ import { callerOf, world } from '../world.ts';
 interface Asked {
   Params: { card: string };
   Querystring: { type?: string; transactions?: string };
-  Body: { email: string; password: string; cardId: string; cardType: string | number };
+  Body: { email: string; password: string; cardId: string; cardType: number };
 }
 
 const enabled = { rewards: true, puntosKzVale: true, payment: true };
@@ -102,10 +102,14 @@ export function club(server: FastifyInstance): void {
   });
   server.post<Asked>(`${base}/clubkz/loyalty/card/link`, async (request) =>
     withPassword(request, (found) => {
+      const isPointsCard = request.body.cardId === FREE_POINTS_CARD;
+      if (found.cards[isPointsCard ? 'puntosKzVale' : 'rewards']) {
+        throw new Refusal('ERR_LOYALTY_MEMBER_HAS_CARD', 'Ya tienes una tarjeta de este programa');
+      }
       const person = world().people.find(callerOf(request))?.person;
       const customerName = `${person?.firstName ?? ''} ${person?.lastName ?? ''}`.trim();
       const last4Digits = request.body.cardId.slice(-4);
-      if (request.body.cardId === FREE_POINTS_CARD) {
+      if (isPointsCard) {
         found.cards.puntosKzVale = { last4Digits, customerName, balancePoints: 150 };
       } else {
         found.cards.rewards = rewardsCard(last4Digits, customerName, 150);
@@ -115,7 +119,7 @@ export function club(server: FastifyInstance): void {
   );
   server.post<Asked>(`${base}/clubkz/loyalty/card/unlink`, async (request) =>
     withPassword(request, (found) => {
-      delete found.cards[`${request.body.cardType}` === '2' ? 'puntosKzVale' : 'rewards'];
+      delete found.cards[request.body.cardType === 2 ? 'puntosKzVale' : 'rewards'];
       return { unlinked: true };
     }),
   );

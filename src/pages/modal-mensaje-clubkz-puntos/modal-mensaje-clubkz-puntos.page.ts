@@ -208,8 +208,8 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     const { email, password } = this.form.getRawValue();
     const [card, cardType] =
       this.type() === 'desvincularTarjetaKzPuntos'
-        ? (['clubkzPuntosBalance', '2'] as const)
-        : (['clubkzBalance', '1'] as const);
+        ? (['clubkzPuntosBalance', 2] as const)
+        : (['clubkzBalance', 1] as const);
     const answer = await this.servers.ask(() =>
       this.change(this.api.clubkzPuntosDeleteCard(email, password, cardType), card, 0),
     );

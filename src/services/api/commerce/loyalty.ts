@@ -38,7 +38,7 @@ export function loyaltyResources(client: CommerceClient) {
       return get('clubkz/loyalty/flags');
     },
     /** Unlinks a card from the customer. */
-    clubkzPuntosDeleteCard<T>(request: { email: string; password: string; cardType: string }): Observable<T> {
+    clubkzPuntosDeleteCard<T>(request: { email: string; password: string; cardType: number }): Observable<T> {
       return post('clubkz/loyalty/card/unlink', request);
     },
     /** Checks whether a card can be linked. */

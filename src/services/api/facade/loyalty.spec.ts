@@ -22,7 +22,7 @@ it.each([
   http.on('POST', `/card/${action}`, answer).on('GET', `/card/${action}`, answer);
   const calls = {
     link: () => api.clubkzPuntosGetBalanceWeb('a@b.mx', 'secret', '1234'),
-    unlink: () => api.clubkzPuntosDeleteCard('a@b.mx', 'secret', '1'),
+    unlink: () => api.clubkzPuntosDeleteCard('a@b.mx', 'secret', 1),
     validate: () => api.clubkzPuntosRegistrateCard('1234'),
   };
   expect(await firstValueFrom(calls[action]())).toEqual(expected);

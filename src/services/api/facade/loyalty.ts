@@ -62,7 +62,7 @@ export function loyaltyOperations(api: ApiFrame) {
         );
     },
     /** Unlinks a card. Scenario 4 means success. */
-    clubkzPuntosDeleteCard(email: string, password: string, cardType: string): Observable<ScenarioAnswer> {
+    clubkzPuntosDeleteCard(email: string, password: string, cardType: number): Observable<ScenarioAnswer> {
       return api
         .checked(() =>
           commerce.clubkzPuntosDeleteCard<ScenarioAnswer & { unlinked?: boolean }>({ email, password, cardType }),
