@@ -53,7 +53,12 @@ test('a points card is linked beside the club card, and unlinked although the re
   await expect(wallet(page)).toHaveText([/4821/, /Agregar tarjeta/]);
 });
 
-test('a card that is already linked to the customer leads to its page', async ({ page, sandbox }) => {
+test('a card that is already linked to the customer leads to its page, where coupons turn over', async ({
+  page,
+  sandbox,
+}) => {
+  const errors: string[] = [];
+  page.on('console', (message) => errors.push(message.text()));
   await page.removeLocatorHandler(clubInvitation(page));
   await openAccount(page, 'beto');
   await page.getByRole('button', { name: 'Registrarme' }).click();
@@ -64,6 +69,9 @@ test('a card that is already linked to the customer leads to its page', async ({
   await page.locator('page-agregar-tarjeta-club-kz input').pressSequentially(FREE_REWARDS_CARD);
   await page.getByRole('button', { name: 'Validar tarjeta' }).click();
   await expect(page.locator('page-datos-clubkz-rewards')).toContainText(FREE_REWARDS_CARD.slice(-4));
+  await page.getByRole('button', { name: '10% en tu cumpleaños' }).click();
+  await expect(page.getByRole('button', { name: 'Código FAN1' })).toBeVisible();
+  expect(errors.filter((text) => text.includes('Content Security Policy'))).toEqual([]);
 });
 
 test("the club card's barcode can be scanned, and the screen is bright while it is shown", async ({ page }) => {

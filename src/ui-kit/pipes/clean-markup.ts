@@ -8,7 +8,7 @@ const purifier = /* @__PURE__ */ createPurifier();
 
 /** Removes scripts, style sheets, forms and unsafe links from the servers' markup. */
 export function cleanMarkup(markup: string): string {
-  return purifier.sanitize(markup, {
+  return purifier.sanitize(withoutHandlers(markup), {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'dialog'],
     ADD_ATTR: ['target'],
@@ -16,10 +16,18 @@ export function cleanMarkup(markup: string): string {
   });
 }
 
+/**
+ * Renames the event handlers. The app's security policy forbids them, and the browser would report each one as soon as
+ * it reads the markup.
+ */
+function withoutHandlers(markup: string): string {
+  return markup.replace(/<[^>]+>/g, (tag) => tag.replace(/\son(?=\w+\s*=)/gi, ' handler-'));
+}
+
 function createPurifier() {
   const purifier = DOMPurify(window);
   purifier.addHook('beforeSanitizeAttributes', (element) => {
-    const coupon = COUPON_CALL.exec(element.getAttribute?.('onclick') ?? '')?.[2];
+    const coupon = COUPON_CALL.exec(element.getAttribute?.('handler-click') ?? '')?.[2];
     if (coupon) element.setAttribute(COUPON, coupon);
     if (element.getAttribute?.('target')) element.setAttribute('rel', 'noopener');
   });
