@@ -44,14 +44,21 @@ test('if the club’s cards can’t be loaded, the account page says so, and loa
   await expect(wallet(page).filter({ hasText: '4821' })).toBeVisible();
 });
 
-test('a club card that was linked on another phone shows when the page is pulled down', async ({ page, sandbox }) => {
+test('the account page shows what another phone has changed: when it opens, and when it is pulled down', async ({
+  page,
+  sandbox,
+}) => {
   await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'beto');
   await expect(page.getByText('No encontramos pedidos')).toBeVisible();
   const account = { email: 'beto@quenforta.example', password: 'Muestra1', cardId: FREE_REWARDS_CARD };
   await changeElsewhere(sandbox, 'clubkz/loyalty/card/link', account);
-  await page.locator('page-mi-cuenta ion-refresher').dispatchEvent('ionRefresh');
+  await page.getByRole('button', { name: 'Volver' }).click();
+  await openFromMenu(page, 'Ver mi cuenta');
   await expect(wallet(page).filter({ hasText: FREE_REWARDS_CARD.slice(-4) })).toBeVisible();
+  await changeElsewhere(sandbox, 'clubkz/loyalty/card/unlink', { ...account, cardType: 1 });
+  await page.locator('page-mi-cuenta ion-refresher').dispatchEvent('ionRefresh');
+  await expect(wallet(page)).toHaveText([/Agregar tarjeta/, /Agregar tarjeta/]);
 });
 
 test('signing out works while the servers are down; after a restart the user is a guest', async ({ page, sandbox }) => {

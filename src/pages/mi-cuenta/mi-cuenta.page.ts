@@ -72,11 +72,10 @@ export class MiCuentaPage implements OnInit {
   }
 
   protected async load(reload = false): Promise<void> {
-    const club = this.wallet.loadClub(reload);
+    const club = this.wallet.loadClub();
     const failures = await this.orders.load(reload);
     for (const failure of failures) if (await this.sessionEnd.handle(failure)) return;
-    if (reload) await club;
-    this.offersCard = this.wallet.isWithoutCard();
+    this.offersCard = (await club) && this.wallet.isWithoutCard();
     this.offerCard();
   }
 

@@ -96,21 +96,23 @@ export class Wallet {
   });
 
   /**
-   * Loads the club's programmes and, if the club hasn't responded yet, the customer's cards. `reload` always loads the
-   * cards, because they may have been linked on another phone.
+   * Loads the club's programmes and the customer, whose cards may have been linked on another phone. Returns false if
+   * that failed.
    */
-  async loadClub(reload = false): Promise<void> {
+  async loadClub(): Promise<boolean> {
     this.loading.set(true);
     try {
       const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags());
       const { puntosKzVale = false, rewards = false } = flags?.enabled ?? {};
       Object.assign(this.globalVars.enabledPuntos, { puntosKzVale, rewards });
       this.programmesKnown.set(true);
-      if (this.hasRewards() && (reload || this.scenario() === undefined)) await this.clubCards.readPerson();
+      await this.clubCards.readPerson();
+      return true;
     } catch {
-      // `clubState` is then "failed", unless the cards were already loaded.
+      return false; // `clubState` is then "failed", unless the cards were already loaded.
+    } finally {
+      this.loading.set(false);
     }
-    this.loading.set(false);
   }
 
   isWithoutCard(): boolean {
