@@ -1,29 +1,24 @@
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import { customers } from '../sandbox/data/customers.ts';
-import { chooseChain, device, expect, openFromMenu, signIn, skipWelcome, test } from './journey.ts';
-
-const ana = customers[0].person;
+import { device, expect, openAccount, openFromMenu, test } from './journey.ts';
+import { changeElsewhere } from './till.ts';
 
 test.use({ timezoneId: 'America/Mexico_City' });
 test.beforeEach(async ({ page, sandbox }) => {
-  await skipWelcome(page);
-  await chooseChain(page, 'kzstreet');
-  const person = { ...ana, dateOfBirth: '1990-05-20T00:00:00.000Z' };
-  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 200, body: person });
-  await openFromMenu(page, 'Ver mi cuenta');
-  await signIn(page, 'ana');
+  await openAccount(page, 'ana', 'kzstreet');
   await device(page, 'setBiometrics', 'finger');
+  await changeElsewhere(sandbox, 'person/@self', { dateOfBirth: '1990-05-20T00:00:00.000Z' }, 'PUT');
   await page.getByRole('button', { name: 'Configuración' }).click();
   await page.getByRole('button', { name: 'Editar información' }).click();
 });
 
-test('changed data is saved in the main chain and shown at once; the app stays in the current chain', async ({
+test('changed data is saved in the main chain and shown at once, with what another phone has changed', async ({
   page,
   sandbox,
 }) => {
   const form = page.locator('page-editar-informacion-personal');
   const save = form.getByRole('button', { name: 'Guardar cambios' });
   await expect(form.getByText('20/05/1990')).toBeVisible();
+  await changeElsewhere(sandbox, 'person/@self', { phone1: '5511112222' }, 'PUT');
   await form.getByRole('textbox', { name: 'Nombre' }).fill('Ana Lía');
   await form.getByRole('textbox', { name: 'Código postal' }).fill('4405');
   await expect(save).toBeDisabled();
@@ -40,9 +35,9 @@ test('changed data is saved in the main chain and shown at once; the app stays i
   await expect(page.getByText('Guardamos tus cambios')).toBeVisible();
   const requests = await sandbox.requests('/store/');
   const update = requests.findIndex(({ method, url }) => method === 'PUT' && url.includes('/store/1/person/@self'));
-  expect(requests[update].body).toMatchObject({ firstName: 'Ana Lía', dateOfBirth: '1990-05-20' });
-  expect(requests[update + 1].url).toContain(`/store/${KZSTREET}/`);
+  expect(requests[update + 1].url).toContain(`/store/${KZSTREET}/`); // The app stays in its chain.
   await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(form.getByRole('textbox', { name: 'Teléfono' })).toHaveValue('5511112222');
   // Saving a second time must stay on this page too.
   await save.click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
@@ -62,7 +57,7 @@ test('when the page is open twice, saving sends the data of the upper one', asyn
   await form.getByRole('textbox', { name: 'Nombre' }).fill('Ana Lía');
   await form.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(page.getByText('Guardamos tus cambios')).toBeVisible();
-  const update = (await sandbox.requests('/person/@self')).find(({ method }) => method === 'PUT');
+  const update = (await sandbox.requests('/person/@self')).findLast(({ method }) => method === 'PUT');
   expect(update!.body).toMatchObject({ firstName: 'Ana Lía' });
 });
 

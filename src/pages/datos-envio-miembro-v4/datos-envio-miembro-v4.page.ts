@@ -147,7 +147,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   }
 
   protected async enviarDireccion(): Promise<void> {
-    const addressId = await this.addresses.save(contactOf(this.form), true);
+    const addressId = await this.addresses.save(() => contactOf(this.form));
     if (!addressId) return;
     this.offer(addressId);
     this.form.reset({ country: this.form.controls.country.value });

@@ -61,7 +61,7 @@ export class DatosEnvioV4Page implements OnInit {
 
   protected async enviarContacto(): Promise<void> {
     const { contacto, saved } = this.params();
-    if (!(await this.addresses.save(contactOf(this.form, contacto), !contacto))) return;
+    if (!(await this.addresses.save((now) => contactOf(this.form, now), contacto))) return;
     await saved?.();
     await this.page.close({ close: false });
   }

@@ -94,8 +94,11 @@ export class DireccionEnvioFormPage implements OnInit {
   /** Saves the address. After a new one the form stays open, so that the user can add another. */
   protected async saveData(): Promise<void> {
     const { add, contact } = this.params();
-    const address = { ...contactOf(this.form, contact), addressType: this.type.value };
-    if (!(await this.book.save(address, !contact))) return;
+    const write = (now?: PersonContact) => ({
+      ...contactOf(this.form, now),
+      addressType: (this.type.pristine && now?.addressType) || this.type.value,
+    });
+    if (!(await this.book.save(write, contact))) return;
     const text = (key: string) => this.translate.instant(key);
     if (add) return this.alerts.accept(text('registro-agregado'), text('se-agrego-correctamente'));
     await this.alerts.accept(text('registro-modificado'), text('se-edito-correctamente'));

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -18,6 +18,7 @@ import { PlaceFieldsComponent } from '@ui-kit/components/address-fields/place-fi
 import { tooLong, wrongLength } from '@ui-kit/components/address-fields/reasons';
 import { CustomerNumberFieldsComponent } from '@ui-kit/components/customer-number-fields/customer-number-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
@@ -27,7 +28,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
 import { BiometricSwitchComponent } from './biometric-switch.component';
 import { InterestsComponent } from './interests.component';
-import { personalForm } from './personal-form';
+import { fillIn, personalForm } from './personal-form';
 import { PersonalRecord } from './personal-record';
 import { ProfilePhotoComponent } from './profile-photo.component';
 
@@ -40,6 +41,7 @@ import { ProfilePhotoComponent } from './profile-photo.component';
     FormFieldComponent,
     InterestsComponent,
     IonContent,
+    LoadStateComponent,
     PageHeaderComponent,
     PhoneNumberDirective,
     PickComponent,
@@ -53,7 +55,8 @@ import { ProfilePhotoComponent } from './profile-photo.component';
   providers: [PersonalRecord],
   templateUrl: './editar-informacion-personal.page.html',
   styles: `
-    form {
+    form,
+    load-state .form {
       padding-top: var(--gutter);
     }
     /* Leaves room for the chat button at the end of the page. */
@@ -62,7 +65,7 @@ import { ProfilePhotoComponent } from './profile-photo.component';
     }
   `,
 })
-export class EditarInformacionPersonalPage {
+export class EditarInformacionPersonalPage implements OnInit {
   private readonly access = inject(BiometricAccess);
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
@@ -76,24 +79,42 @@ export class EditarInformacionPersonalPage {
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
-  protected readonly form = personalForm(this.globalVars.person ?? { userId: '' });
+  protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  protected readonly form = personalForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
   protected readonly photo = signal('');
   protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
   protected readonly tooLong = tooLong;
   protected readonly phone = wrongLength('la-longitud-debe-de-ser-de-10-caracteres');
 
-  private readonly place = viewChild.required(PlaceFieldsComponent);
-  private readonly biometrics = viewChild.required(BiometricSwitchComponent);
-  private readonly interests = viewChild.required(InterestsComponent);
+  private readonly place = viewChild(PlaceFieldsComponent);
+  private readonly biometrics = viewChild(BiometricSwitchComponent);
+  private readonly interests = viewChild(InterestsComponent);
+
+  ngOnInit(): void {
+    void this.load();
+  }
 
   async ionViewDidEnter(): Promise<void> {
     this.globalVars.viewCtrlPop = await this.page.view();
   }
 
-  /** Doesn't reload the form, so that the user's changes stay. */
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      fillIn(this.form, await this.record.read());
+      this.state.set('shown');
+    } catch (failure) {
+      this.state.set('failed');
+      await this.sessionEnd.handle(failure, { any401: true });
+    }
+  }
+
+  /** Doesn't load a form again that is already shown, so that the user's changes stay. */
   protected readonly doRefreshContent = () =>
-    Promise.all([this.place().loadCountry(), this.biometrics().load(), this.interests().load()]);
+    this.state() === 'shown'
+      ? Promise.all([this.place()?.loadCountry(), this.biometrics()?.load(), this.interests()?.load()])
+      : this.load();
 
   protected sayNoCountry(): void {
     void this.alerts.accept(
@@ -104,12 +125,13 @@ export class EditarInformacionPersonalPage {
 
   protected async informacionPersonalGroupSubmit(): Promise<void> {
     if (this.form.invalid) return;
-    const saved = await this.servers.ask(
-      () => this.record.save(this.form.getRawValue(), this.photo()),
+    const person = await this.servers.ask(
+      () => this.record.save(this.form, this.photo()),
       undefined,
       (failure) => this.explain(failure),
     );
-    if (!saved) return;
+    if (!person) return;
+    fillIn(this.form, person);
     await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('editar-informacion-personal-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-editar-informacion-personal'),

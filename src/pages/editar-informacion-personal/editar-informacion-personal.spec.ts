@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Person } from '@services/api/records/person';
-import { personalForm, personUpdate } from './personal-form';
+import { fillIn, type PersonalForm, personalForm, personUpdate } from './personal-form';
 
 const diego: Person = {
   userId: '1004',
@@ -19,28 +19,48 @@ const diego: Person = {
   state: 'Ciudad de México',
   country: 'México',
 };
-const form = (changes: Partial<Person> = {}) =>
-  TestBed.runInInjectionContext(() => personalForm({ ...diego, ...changes }));
+function form(changes: Partial<Person> = {}) {
+  const filled = TestBed.runInInjectionContext(personalForm);
+  fillIn(filled, { ...diego, ...changes });
+  return filled;
+}
 
-it('keeps unchanged values, and uses the field names of the commerce server', () => {
+/** On the servers, his other phone has changed all of this in the meantime. */
+const now: Person = {
+  ...diego,
+  attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Paz', pProfileAttrValue: '28' }],
+  phone1: '5511112222',
+  fax2: '6003110000000099',
+  addressLine: ['Tonalá|9|', 'Roma Sur', 'XAXX010101000'],
+};
+const place = { zipCode: '06700', city: 'Cuauhtémoc', state: 'Ciudad de México', country: 'México' };
+
+it.each<[string, Partial<PersonalForm['value']>, object]>([
+  ['nothing', {}, {}],
+  ['names', { firstName: 'Diego Iván', firstLastName: 'Pardo' }, { firstName: 'Diego Iván', lastName: 'Pardo' }],
+  [
+    'the second surname, in a list with the shoe size',
+    { secondLastName: 'Ruiz' },
+    { attributes: [{ ...now.attributes![0], contactInfoAttrValue: 'Ruiz' }] },
+  ],
+  ['the shoe size', { talla: '27' }, { x_userProfileField1: '27' }],
+  [
+    'a part of the address, which changes as a whole but for the tax id',
+    { numInt: '5' },
+    { ...place, addressLine: ['Orizaba|118|5', 'Roma Norte', 'XAXX010101000'] },
+  ],
+  ['the numbers', { numeroClienteKzVale: '', tarjetaClubKz: '' }, { fax1: '', fax2: '' }],
+])('sends only what the customer has changed: %s', (_, typed, update) => {
   const filled = form();
-  expect(filled.valid).toBe(true);
-  const { userId: _, ...fields } = diego;
-  expect(personUpdate(filled.getRawValue(), diego, { fax1: '48210', fax2: '' })).toEqual({
-    ...fields,
-    attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Cruz' }],
-    dateOfBirth: '1990-05-20',
-    fax2: '',
-    x_userProfileField1: '27.5',
-  });
+  filled.patchValue(typed);
+  for (const name of Object.keys(typed)) filled.get(name)!.markAsDirty();
+  expect(JSON.parse(JSON.stringify(personUpdate(filled, now)))).toEqual(update);
 });
 
-it('accepts a customer with little data, and leaves out fields that were not chosen', () => {
-  const person = { userId: '1002', firstName: 'Beto' };
-  const filled = TestBed.runInInjectionContext(() => personalForm(person));
-  expect([filled.valid, filled.controls.numeroClienteKzVale.enabled]).toEqual([false, false]);
-  const update = JSON.parse(JSON.stringify(personUpdate(filled.getRawValue(), person, {})));
-  for (const field of ['dateOfBirth', 'gender', 'x_userProfileField1']) expect(update).not.toHaveProperty(field);
+it('accepts a customer with little data', () => {
+  const filled = form(); // of the customer before
+  fillIn(filled, { userId: '1002', firstName: 'Beto' });
+  expect([filled.valid, filled.controls.numeroClienteKzVale.enabled, filled.value.city]).toEqual([false, false, '']);
 });
 
 it.each([

@@ -1,25 +1,24 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { Person } from '@services/api/records/person';
-import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider, whenTyped } from '@services/foundation/validation';
-import { dayOfBirth, secondLastName } from '@services/foundation/values';
-import { placeControls, placeOf, withAddressLines } from '@services/shop/address-form';
+import { dayOfBirth, secondLastName, withSurname } from '@services/foundation/values';
+import { changesIn, placeControls, placeOf, withAddressLines } from '@services/shop/address-form';
 import { customerNumberControls } from '@services/shop/customer-numbers';
 
-export type PersonalData = ReturnType<ReturnType<typeof personalForm>['getRawValue']>;
+export type PersonalForm = ReturnType<typeof personalForm>;
 
 const { required, maxLength, minLength } = Validators;
 
-/** Returns a form with the customer's personal data. Call it in a constructor, because it injects services. */
-export function personalForm(person: Person) {
+/** Creates the form for the customer's personal data. Call it in a constructor, because it injects services. */
+export function personalForm() {
   const { maxLengthForms: most } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
   const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
   const letters = rules.validUserWithOutSpecialWithWhiteSpace;
 
-  const form = new FormGroup({
+  return new FormGroup({
     firstName: text(required, whenTyped(letters, maxLength(most.firstName))),
     firstLastName: text(required, whenTyped(letters, maxLength(most.firstLastName))),
     secondLastName: text(whenTyped(letters, maxLength(most.secondLastName))),
@@ -31,9 +30,11 @@ export function personalForm(person: Person) {
     ...placeControls(),
     ...customerNumberControls(),
   });
+}
 
+export function fillIn(form: PersonalForm, person: Person): void {
   const { attributes = [], gender = '' } = person;
-  form.setValue({
+  form.reset({
     firstName: person.firstName ?? '',
     firstLastName: person.lastName ?? '',
     secondLastName: secondLastName(person) ?? '',
@@ -46,23 +47,23 @@ export function personalForm(person: Person) {
     tarjetaClubKz: person.fax2 ?? '',
     numeroClienteKzVale: person.fax1 ?? '',
   });
-  if (person.fax1) form.controls.numeroClienteKzVale.enable();
-  return form;
+  const { numeroClienteKzVale } = form.controls;
+  if (person.fax1) numeroClienteKzVale.enable();
+  else numeroClienteKzVale.disable();
 }
 
 /**
- * Returns the changed data with the field names of the commerce server. A birth date or gender that wasn't chosen in
- * the form keeps its old value.
+ * Returns what the customer has changed, with the field names of the commerce server. `now` is their record there: a
+ * list is sent as a whole, with what is already in it.
  */
-export function personUpdate(data: PersonalData, before: Person, numbers: Pick<Person, 'fax1' | 'fax2'>): object {
-  const { firstLastName, secondLastName, talla, tarjetaClubKz: _, numeroClienteKzVale: __, ...others } = data;
+export function personUpdate(form: PersonalForm, now: Person): Partial<Person> & { x_userProfileField1?: string } {
+  const { firstLastName, secondLastName, talla, tarjetaClubKz, numeroClienteKzVale, ...others } = changesIn(form);
   return {
-    ...withAddressLines(others, before),
+    ...('calle' in others ? withAddressLines(others as Required<typeof others>, now) : others),
     lastName: firstLastName,
-    attributes: [{ contactInfoAttrKey: AppConstants.ATTR_SECOND_LAST_NAME, contactInfoAttrValue: secondLastName }],
-    dateOfBirth: data.dateOfBirth || before.dateOfBirth,
-    gender: data.gender || before.gender,
-    ...numbers,
-    ...(talla && { x_userProfileField1: talla }),
+    attributes: secondLastName === undefined ? undefined : withSurname(now.attributes, secondLastName),
+    x_userProfileField1: talla,
+    fax1: numeroClienteKzVale,
+    fax2: tarjetaClubKz,
   };
 }

@@ -13,9 +13,9 @@ import { ClubCards } from '@services/shop/club-cards';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
 import { WebAppRegistration } from '@services/shop/web-app-registration';
 import { catchError, firstValueFrom, throwError, timeout } from 'rxjs';
-import { type PersonalData, personUpdate } from './personal-form';
+import { type PersonalForm, personUpdate } from './personal-form';
 
-/** Saves the user's personal data on the servers and on the phone, and updates it in the app. */
+/** Reads and saves the customer's personal data on the servers. What is saved is also updated in the app. */
 @Injectable()
 export class PersonalRecord {
   private readonly api = inject(ApiResourcesProvider);
@@ -28,22 +28,27 @@ export class PersonalRecord {
   private readonly translate = inject(TranslateProvider);
   private readonly env = inject(AppConfigProvider).env;
 
-  /** An empty `photo` keeps the old one. */
-  async save(data: PersonalData, photo: string): Promise<Person> {
-    const before = this.globalVars.person!;
-    const numbers = await this.customerNumbers.check(data.numeroClienteKzVale, data.tarjetaClubKz, before.fax2);
+  /** Reads the customer from the servers. The app's own record may be old, if another phone has changed the data. */
+  read(): Promise<Person> {
+    return firstValueFrom(this.commerce.findPersonBySelf());
+  }
+
+  /** Saves what the customer has changed in the form. An empty `photo` keeps the old one. */
+  async save(form: PersonalForm, photo: string): Promise<Person> {
+    const update = personUpdate(form, await this.read());
+    await this.customerNumbers.check(update.fax1, update.fax2);
     // Both chains share their customers. Their data is stored in the main chain.
-    const update = personUpdate(data, before, numbers);
     await firstValueFrom(this.commerce.updatePerson(update, mainChain.storeId));
 
-    const person = await this.read(before);
+    const person = await this.readWithCards();
     await this.cards.renew(person);
     await this.register(person, photo);
     return person;
   }
 
-  /** Reads the saved data. If the club doesn't respond, the club cards keep their old data. */
-  private async read({ clubkzBalance, clubkzPuntosBalance }: Person): Promise<Person> {
+  /** If the club doesn't respond, the club cards keep their old data. */
+  private async readWithCards(): Promise<Person> {
+    const { clubkzBalance, clubkzPuntosBalance } = this.globalVars.person ?? {};
     return { clubkzBalance, clubkzPuntosBalance, ...(await firstValueFrom(this.api.findPersonSoon())) };
   }
 

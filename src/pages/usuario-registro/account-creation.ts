@@ -44,11 +44,11 @@ export class AccountCreation {
   }
 
   private async register(signUp: SignUp, origin: Origin) {
-    const numbers = await this.customerNumbers.check(signUp.numeroClienteKzVale, signUp.tarjetaClubKz);
+    await this.customerNumbers.check(signUp.numeroClienteKzVale, signUp.tarjetaClubKz);
     const logonPassword = origin.social
       ? await generateLogonPasswordByFacebookId(String(origin.social.id))
       : signUp.logonPassword;
-    const account = personRegistration({ ...signUp, logonPassword }, origin, numbers, this.globalVars.storeId);
+    const account = personRegistration({ ...signUp, logonPassword }, origin, this.globalVars.storeId);
     const credentials = { logonId: signUp.logonId, logonPassword };
     const identity = await this.newCredentials.set(this.commerce.registerPerson(account), credentials);
     this.appsflyer.trackCompleteRegistration({ af_registration_method: methodOf(origin) });
@@ -63,12 +63,7 @@ function methodOf({ social, network }: Origin) {
 }
 
 /** Returns the data of a new account with the field names of the commerce server. */
-export function personRegistration(
-  signUp: SignUp,
-  { country, social }: Origin,
-  numbers: { fax1: string; fax2: string },
-  storeId: unknown,
-): object {
+export function personRegistration(signUp: SignUp, { country, social }: Origin, storeId: unknown): object {
   const { firstName, firstLastName, secondLastName, logonId, phone1, logonPassword, talla } = signUp;
   return {
     firstName,
@@ -80,7 +75,8 @@ export function personRegistration(
     logonPassword,
     logonPasswordVerify: logonPassword,
     country,
-    ...numbers,
+    fax1: signUp.numeroClienteKzVale,
+    fax2: signUp.tarjetaClubKz,
     receiveEmailPreference: [{ storeID: String(storeId), value: String(signUp.aceptoPromociones) }],
     ...(talla && { x_userProfileField1: talla }),
     // Despite its name, the field is used for every social network.

@@ -41,7 +41,6 @@ it.each([
 });
 
 it('uses the field names of the commerce server', () => {
-  const numbers = { fax1: '', fax2: '' };
   const account = {
     firstName: 'Ana',
     lastName: 'Ríos',
@@ -52,10 +51,11 @@ it('uses the field names of the commerce server', () => {
     logonPassword: 'secreto1',
     logonPasswordVerify: 'secreto1',
     country: 'México',
-    ...numbers,
+    fax1: '',
+    fax2: '',
     receiveEmailPreference: [{ storeID: '715839934', value: 'false' }],
   };
-  expect(personRegistration(signUp, { country: 'México' }, numbers, 715839934)).toEqual(account);
-  const more = personRegistration({ ...signUp, talla: '24.5' }, { social: { id: '7' } }, numbers, '1');
+  expect(personRegistration(signUp, { country: 'México' }, 715839934)).toEqual(account);
+  const more = personRegistration({ ...signUp, talla: '24.5' }, { social: { id: '7' } }, '1');
   expect(more).toMatchObject({ x_userProfileField1: '24.5', facebookId: '7' });
 });

@@ -2,7 +2,7 @@ import type { Coordinates } from '@platform/location';
 import { settings } from '../../settings';
 import type { PersonContact } from '../api/records/address';
 import type { Order } from '../api/records/cart';
-import type { Person } from '../api/records/person';
+import type { Person, PersonAttribute } from '../api/records/person';
 import { AppConstants } from './constants';
 import { bytes, hex } from './digest';
 
@@ -148,6 +148,14 @@ export function secondLastName(person: Named): string | undefined {
     [contactInfoAttrKey, key].includes(AppConstants.ATTR_SECOND_LAST_NAME),
   );
   return found?.contactInfoAttrValue || found?.value;
+}
+
+/** Returns a person's attributes with a new second surname. An address stores the surname in a different format. */
+export function withSurname(attributes: PersonAttribute[] = [], surname = ''): PersonAttribute[] {
+  const key = AppConstants.ATTR_SECOND_LAST_NAME;
+  const own = attributes.find(({ contactInfoAttrKey }) => contactInfoAttrKey === key);
+  const changed = { ...own, contactInfoAttrKey: key, contactInfoAttrValue: surname };
+  return own ? attributes.map((each) => (each === own ? changed : each)) : [...attributes, changed];
 }
 
 const joined = (...words: (string | undefined)[]) => words.filter(Boolean).join(' ');

@@ -60,6 +60,16 @@ it.each([
       http.on('GET', 'person/@self/contact', failure(500)); // the address is saved, whatever fails from now on
       return { addressId: '3' };
     });
-  expect(await TestBed.inject(AddressBook).save(contact, true)).toBe(steps.includes('POST') ? '3' : undefined);
+  expect(await TestBed.inject(AddressBook).save(() => contact)).toBe(steps.includes('POST') ? '3' : undefined);
   expect([globalVars.direcciones, seen]).toEqual([expected, steps]);
+});
+
+it('an edited address is written on what the servers have now', async () => {
+  const { http } = facadeWith();
+  http
+    .on('GET', 'person/@self', { userId: '7' })
+    .on('GET', 'person/@self/contact', { contact: [moved] })
+    .on('POST', 'person/@self/contact', { addressId: '3' });
+  await TestBed.inject(AddressBook).save((now) => ({ ...now!, phone1: '5511112222' }), mum);
+  expect(http.sent('/contact').at(-1)!.body).toEqual({ ...moved, phone1: '5511112222' });
 });

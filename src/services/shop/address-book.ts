@@ -1,14 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PersonContact } from '@services/api/records/address';
-import type { Person, PersonAttribute, UserIdentity } from '@services/api/records/person';
+import type { Person, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
-import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
-import { secondLastName } from '@services/foundation/values';
+import { secondLastName, withSurname } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import { Servers } from './servers';
 
@@ -32,20 +31,25 @@ export class AddressBook {
   }
 
   /**
-   * Saves an address and returns its id. Asks the user before a new address replaces a different one with the same name.
-   * Returns undefined if nothing was saved.
+   * Saves the address that `write` returns, and returns its id. `edited` is the address that the customer edits: `write`
+   * then gets it as the servers have it now. Asks the user before a new address replaces a different one with the same
+   * name. Returns undefined if nothing was saved.
    */
-  async save(contact: PersonContact, isNew = false): Promise<string | undefined> {
-    const { nickName } = contact;
+  async save(
+    write: (now?: PersonContact) => PersonContact,
+    edited?: PersonContact | null,
+  ): Promise<string | undefined> {
+    const { nickName } = edited ?? write();
     const addressId = await this.servers.ask(async () => {
-      // Load the list first: the name may be in use on another phone.
-      const isTaken = isNew && (await this.load()).some((each) => each.nickName === nickName && !holds(each, contact));
-      return isTaken ? null : this.send(contact);
+      // Load the list first: another phone may have changed the address, or used the name.
+      const now = (await this.load()).find((each) => each.nickName === nickName);
+      if (edited) return this.send(write(now ?? edited));
+      return now && !holds(now, write()) ? null : this.send(write());
     });
     if (addressId !== null) return addressId;
     const title = `Ya tienes una dirección llamada “${nickName}”`;
     if ((await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) !== SIMPLE_ALERT_OK) return undefined;
-    return this.servers.ask(() => this.send(contact));
+    return this.servers.ask(() => this.send(write()));
   }
 
   async remove(contact: PersonContact): Promise<void> {
@@ -103,12 +107,4 @@ export class AddressBook {
 /** Whether a saved address already has these values, because only the response of an earlier attempt got lost. */
 function holds(saved: PersonContact, { attributes: _, ...fields }: PersonContact): boolean {
   return Object.entries(fields).every(([name, value]) => `${saved[name as keyof PersonContact]}` === `${value}`);
-}
-
-/** Returns a person's attributes with a new second surname. An address stores the surname in a different format. */
-function withSurname(attributes: PersonAttribute[] = [], surname = ''): PersonAttribute[] {
-  const key = AppConstants.ATTR_SECOND_LAST_NAME;
-  const own = attributes.find(({ contactInfoAttrKey }) => contactInfoAttrKey === key);
-  const changed = { ...own, contactInfoAttrKey: key, contactInfoAttrValue: surname };
-  return own ? attributes.map((each) => (each === own ? changed : each)) : [...attributes, changed];
 }

@@ -11,16 +11,27 @@ it('sends every field of the form, and fills the form with the same values when 
   const editing = newForm();
   fillIn(editing, saved);
   expect(editing.getRawValue()).toEqual(typed);
+});
 
-  const before = {
-    ...saved,
+it('an edited address keeps what another phone has changed', () => {
+  const stored = { nickName: 'Casa', firstName: 'Zoë', addressLine: ['Orizaba|118|', 'Roma Norte'], zipCode: '06700' };
+  const editing = newForm();
+  fillIn(editing, stored);
+  editing.controls.firstName.setValue('Zoé');
+  editing.controls.firstName.markAsDirty();
+  const now = {
+    ...stored,
     addressId: '7',
-    addressLine: ['', '', 'XAXX010101000'],
+    addressLine: ['Hidalgo|25|', 'Centro', 'XAXX010101000'],
+    zipCode: '44100',
     attributes: [{ key: 'a', value: '1' }],
   };
-  const edited = contactOf(form, before);
-  expect([edited.addressId, edited.addressLine?.[2]]).toEqual(['7', 'XAXX010101000']);
-  expect(edited.attributes).toEqual([{ key: 'a', value: '1' }, ...saved.attributes!]);
+  const edited = { ...now, firstName: 'Zoé', attributes: [...now.attributes, { key: 'addressField1', value: '' }] };
+  expect(contactOf(editing, now)).toMatchObject(edited);
+
+  editing.controls.calle.markAsDirty();
+  const { addressLine, zipCode } = contactOf(editing, now);
+  expect([addressLine, zipCode]).toEqual([['Orizaba|118|', 'Roma Norte', 'XAXX010101000'], '06700']);
 });
 
 it.each([

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { PersonContact } from '@services/api/records/address';
 import type { Person } from '@services/api/records/person';
 import { AppConstants } from '@services/foundation/constants';
@@ -32,6 +32,7 @@ export function placeControls() {
   };
 }
 type Place = { [field in keyof PlaceControls]: string };
+const PLACE = ['calle', 'numExt', 'numInt', 'zipCode', 'colonia', 'state', 'city', 'country'];
 
 /** Creates the form for `<address-fields>`. Call it in a constructor. */
 export function addressForm() {
@@ -56,16 +57,29 @@ const noPath = ({ value }: { value: unknown }) =>
 
 /** Fills in an address to edit, and marks what is missing: older addresses lack fields that are required today. */
 export function fillIn(form: AddressForm, contact: PersonContact): void {
-  form.setValue({
-    nickName: contact.nickName,
-    firstName: contact.firstName ?? '',
-    lastName: contact.lastName ?? '',
-    apellidoMaterno: secondLastName(contact) ?? '',
-    phone1: contact.phone1 ?? '',
-    email1: contact.email1 ?? '',
-    ...placeOf(contact),
-  });
+  form.setValue(valuesOf(contact));
   form.markAllAsTouched();
+}
+
+const valuesOf = (contact: PersonContact) => ({
+  nickName: contact.nickName,
+  firstName: contact.firstName ?? '',
+  lastName: contact.lastName ?? '',
+  apellidoMaterno: secondLastName(contact) ?? '',
+  phone1: contact.phone1 ?? '',
+  email1: contact.email1 ?? '',
+  ...placeOf(contact),
+});
+
+/**
+ * Returns the values that the customer has changed. Only these may be saved, because another phone may have changed the
+ * others in the meantime. An address changes as a whole: a new street isn't in the old town.
+ */
+export function changesIn<T extends Record<string, AbstractControl>>(form: FormGroup<T>) {
+  const changed = Object.keys(form.controls).filter((name) => form.controls[name]!.dirty);
+  if (changed.some((name) => PLACE.includes(name))) changed.push(...PLACE);
+  const values = Object.entries(form.getRawValue()).filter(([name]) => changed.includes(name));
+  return Object.fromEntries(values) as Partial<ReturnType<typeof form.getRawValue>>;
 }
 
 /** Returns the form's values for the address without the recipient. */
@@ -95,13 +109,16 @@ export function withAddressLines<T extends Place>(
   return { ...others, addressLine };
 }
 
-/** Returns the address for the server. An edited address keeps the data that the form doesn't show. */
-export function contactOf(form: AddressForm, edited?: PersonContact | null): PersonContact {
-  const { apellidoMaterno, ...value } = form.getRawValue();
-  const others = (edited?.attributes ?? []).filter(({ key }) => key !== SECOND_SURNAME);
+/**
+ * Returns the address for the server. If one is edited, `now` is what the servers have stored for it, and only changes
+ * where the customer has changed the form.
+ */
+export function contactOf(form: AddressForm, now?: PersonContact): PersonContact {
+  const { apellidoMaterno, ...value } = now ? { ...valuesOf(now), ...changesIn(form) } : form.getRawValue();
+  const others = (now?.attributes ?? []).filter(({ key }) => key !== SECOND_SURNAME);
   return {
-    ...edited,
-    ...withAddressLines(value, edited),
+    ...now,
+    ...withAddressLines(value, now),
     addressType: 'ShippingAndBilling',
     attributes: [...others, { key: SECOND_SURNAME, value: apellidoMaterno }],
   };

@@ -18,24 +18,23 @@ function check(voucher: object | null, card: object | null) {
   return TestBed.inject(CustomerNumbers).check(voucher ? '111' : '', card ? '222' : '');
 }
 
-it('returns the numbers if they are known', async () => {
-  expect(await check(found, null)).toEqual({ fax1: '111', fax2: '' });
-  expect(await check(null, found)).toEqual({ fax1: '', fax2: '222' });
-  expect(await check(found, found)).toEqual({ fax1: '111', fax2: '222' });
-  expect(await check(null, null)).toEqual({ fax1: '', fax2: '' });
-});
-
-it('fails with the reason if a number is unknown', async () => {
+it('accepts known numbers, and fails with the reason if one is unknown', async () => {
+  for (const [voucher, card] of [
+    [found, null],
+    [null, found],
+    [found, found],
+  ])
+    await check(voucher, card);
   await expect(check(unknown('sin vale'), found)).rejects.toBe('sin vale');
   await expect(check(unknown('sin vale'), unknown('sin tarjeta'))).rejects.toBe('sin tarjeta');
   await expect(check({ STATUS_CODE: 500, ErrorMessage: { msn: 'caído' } }, null)).rejects.toBe('caído');
   await expect(check({ status: 500, error: '' }, null)).rejects.toBe('');
 });
 
-it('accepts a card that is already in the record without a request', async () => {
+it('sends no request without a number', async () => {
   const { http } = facadeWith();
   const numbers = TestBed.inject(CustomerNumbers);
-  expect(await numbers.check('', '600', '600')).toEqual({ fax1: '', fax2: '600' });
+  await numbers.check();
   expect(http.requests).toEqual([]);
-  await expect(numbers.check('', '601', '600')).rejects.toBe('mensaje-error-tarjeta-clubkz');
+  await expect(numbers.check('', '601')).rejects.toBe('mensaje-error-tarjeta-clubkz');
 });

@@ -24,19 +24,14 @@ export class CustomerNumbers {
   private readonly api = inject(ApiResourcesProvider);
   private readonly longest = inject(AppConfigProvider).env.time.outRequest;
 
-  /**
-   * Returns the numbers as they are stored in the customer's record, with an empty text for a missing one. Fails with
-   * the reason if a number is unknown. A card that is already in the record isn't checked again.
-   */
-  async check(voucher: string, card: string, knownCard?: string): Promise<{ fax1: string; fax2: string }> {
-    const newCard = !!card && card !== knownCard;
-    const lookUp = this.api.validarUsuario(!!voucher, newCard, voucher, card).pipe(timeout(this.longest));
+  /** Fails with the reason if a number is unknown. Without a number, there is nothing to check. */
+  async check(voucher = '', card = ''): Promise<void> {
+    const lookUp = this.api.validarUsuario(!!voucher, !!card, voucher, card).pipe(timeout(this.longest));
     const { searchCustomerKzVale: customer, searchTarjetaClubKz: holder } = await firstValueFrom(lookUp);
     const failed = [customer, holder].some((found) => found && Number(found.STATUS_CODE) !== AppConstants.HTTP_OK);
     if (failed) throw customer?.ErrorMessage?.msn ?? '';
     // If both are unknown, show the message about the card.
-    if (newCard && Number(holder?.status) !== 1) throw holder?.Message?.msn ?? '';
+    if (card && Number(holder?.status) !== 1) throw holder?.Message?.msn ?? '';
     if (voucher && Number(customer?.status) !== 1) throw customer?.Message?.msn ?? '';
-    return { fax1: voucher, fax2: card };
   }
 }

@@ -46,11 +46,12 @@ it('fills in the other fields, and returns the choices if there are several', as
   expect([found(), form.value.state]).toEqual([null, '']);
 });
 
-it('keeps the neighbourhood and city of an address that is edited', async () => {
+it('keeps the neighbourhood and city of an address that is edited, and marks what it fills in as changed', async () => {
   const { form, place } = addressForm('45051', 'Oriente', 'Guadalajara');
   place({ '45051': [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')] });
   await settled();
   expect(form.value).toMatchObject({ colonia: 'Oriente', state: 'Jalisco', city: 'Guadalajara' });
+  expect([form.controls.state.dirty, form.controls.city.dirty]).toEqual([true, false]);
 });
 
 it('chooses the stored neighbourhood again when its code is typed again', async () => {

@@ -71,12 +71,18 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
       }
       const { neighbourhoods, cities } = found;
       const choice = neighbourhoods.find((each) => each === stored || neighbourhoods.length === 1);
-      if (!colonia.value && choice) colonia.setValue(choice);
-      state.setValue(found.state);
-      if (cities.length === 1) city.setValue(cities[0]);
+      if (!colonia.value && choice) fillIn(colonia, choice);
+      fillIn(state, found.state);
+      if (cities.length === 1) fillIn(city, cities[0]);
       place.set(found);
     });
   return place.asReadonly();
+}
+
+/** What was missing counts as a change by the customer. Otherwise an address would stay incomplete when it's saved. */
+function fillIn(control: AbstractControl, value: string): void {
+  if (!control.value) control.markAsDirty();
+  control.setValue(value);
 }
 
 function placeOf(entries: Neighbourhood[]): PostalPlace {

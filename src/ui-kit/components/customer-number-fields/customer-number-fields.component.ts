@@ -56,6 +56,7 @@ export class CustomerNumberFieldsComponent {
   protected setDistributor(on: boolean): void {
     const { numeroClienteKzVale } = this.controls();
     numeroClienteKzVale.reset();
+    numeroClienteKzVale.markAsDirty();
     if (on) numeroClienteKzVale.enable();
     else numeroClienteKzVale.disable();
   }
