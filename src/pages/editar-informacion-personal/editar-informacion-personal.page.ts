@@ -2,8 +2,6 @@ import { Component, computed, inject, type OnInit, signal, viewChild } from '@an
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { isRefusal } from '@services/api/errors';
-import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { BiometricAccess } from '@services/foundation/biometric-access';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -25,7 +23,6 @@ import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refre
 import { PhoneNumberDirective } from '@ui-kit/directives/phone-number.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom } from 'rxjs';
 import { BiometricSwitchComponent } from './biometric-switch.component';
 import { InterestsComponent } from './interests.component';
 import { fillIn, personalForm } from './personal-form';
@@ -68,7 +65,6 @@ import { ProfilePhotoComponent } from './profile-photo.component';
 export class EditarInformacionPersonalPage implements OnInit {
   private readonly access = inject(BiometricAccess);
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly api = inject(ApiResourcesProvider);
   private readonly failures = inject(Failures);
   protected readonly globalVars = inject(GlobalVarsProvider);
   private readonly page = thisPage();
@@ -156,19 +152,9 @@ export class EditarInformacionPersonalPage implements OnInit {
       'cancelar-eliminacion-cuenta',
     );
     if (answer !== SIMPLE_ALERT_OK) return;
-    if (!(await this.servers.ask(() => this.deleteAccount()))) return;
+    if (!(await this.servers.ask(() => this.record.delete()))) return;
     if (await this.access.isOwn()) await this.access.forget();
     await this.sessionEnd.cerrarSesion();
     this.toasts.show('Tu cuenta está eliminada');
-  }
-  /** If only the response got lost, the servers refuse the customer from then on. */
-  private async deleteAccount(): Promise<true> {
-    try {
-      await firstValueFrom(this.api.eliminarCuenta());
-    } catch (failure) {
-      const isGone = () => firstValueFrom(this.api.findPersonSoon()).then(() => false, isRefusal);
-      if (isRefusal(failure) || !(await isGone())) throw failure;
-    }
-    return true;
   }
 }

@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import type { Person } from '@services/api/records/person';
+import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
 import { fillIn, type PersonalForm, personalForm, personUpdate } from './personal-form';
+import { PersonalRecord } from './personal-record';
 
 const diego: Person = {
   userId: '1004',
@@ -70,3 +73,18 @@ it.each([
   ['a phone of nine digits', { phone1: '550044000' }, false],
   ['no postal code', { zipCode: undefined }, false],
 ])('%s, in %o: can be saved: %s', (_, changes, valid) => expect(form(changes).valid).toBe(valid));
+
+it.each([
+  ['after the session has ended', [failure(401)], 401, 0],
+  ['and the response gets lost', [diego, failure(401)], undefined, 1],
+  ['and the request gets lost', [diego, diego], 0, 1],
+])('deletes an account, %s', async (_, answers, failed, sent) => {
+  const { http } = facadeWith();
+  http.on('GET', 'person/@self', () => answers.shift()).on('POST', 'eliminarCuentaUsuario', failure(0));
+  const record = TestBed.runInInjectionContext(() => new PersonalRecord());
+  const outcome = record.delete().then(
+    () => undefined,
+    ({ status }) => status,
+  );
+  expect([await outcome, http.sent('eliminarCuentaUsuario').length]).toEqual([failed, sent]);
+});

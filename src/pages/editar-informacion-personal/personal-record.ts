@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiCommerceProvider } from '@services/api/commerce';
+import { isRefusal } from '@services/api/errors';
 import type { Person, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { mainChain } from '@services/foundation/chains';
@@ -15,7 +16,7 @@ import { WebAppRegistration } from '@services/shop/web-app-registration';
 import { catchError, firstValueFrom, throwError, timeout } from 'rxjs';
 import { type PersonalForm, personUpdate } from './personal-form';
 
-/** Reads and saves the customer's personal data on the servers. What is saved is also updated in the app. */
+/** Reads, saves and deletes the customer's personal data on the servers. What is saved is also updated in the app. */
 @Injectable()
 export class PersonalRecord {
   private readonly api = inject(ApiResourcesProvider);
@@ -44,6 +45,19 @@ export class PersonalRecord {
     await this.cards.renew(person);
     await this.register(person, photo);
     return person;
+  }
+
+  /** Deletes the customer's account. */
+  async delete(): Promise<true> {
+    await this.read(); // fails if the session has ended
+    try {
+      await firstValueFrom(this.api.eliminarCuenta());
+    } catch (failure) {
+      // If only the response got lost, the servers refuse the customer from now on.
+      const isGone = () => this.read().then(() => false, isRefusal);
+      if (isRefusal(failure) || !(await isGone())) throw failure;
+    }
+    return true;
   }
 
   /** If the club doesn't respond, the club cards keep their old data. */
