@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import { chooseChain, device, expect, skipWelcome, test } from './journey.ts';
+import { NotificationType } from '../src/services/engagement/notification-type.ts';
+import { chooseChain, device, expect, skipWelcome, tapPush, test } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
@@ -57,6 +58,20 @@ test('the news list shows each article once; an article leads to a product of th
   await expect(page.locator('page-detalle-producto-v4')).toHaveCount(0);
   await page.locator('page-noticia-v4').getByRole('button', { name: 'Volver' }).click();
   await expect(stories).toHaveCount(45);
+
+  // A message about an article, while the news can't be loaded
+  await page.unrouteAll();
+  await page.route('**/peticiones/webapp', (route) =>
+    route.request().postDataJSON().payload.noticia_id ? route.abort() : route.continue(),
+  );
+  await tapPush(page, { tipo_notificacion: NotificationType.NEWS, noticia_id: '900' });
+  const retry = page.locator('page-noticia-v4').getByRole('button', { name: 'Intentar de nuevo' });
+  await expect(retry).toBeVisible();
+  await page.unrouteAll();
+  await retry.click();
+  await expect(page.locator('page-noticia-v4 article')).toBeVisible();
+  await tapPush(page, { tipo_notificacion: NotificationType.NEWS, noticia_id: 'x' });
+  await expect(page.getByText('No encontramos esta noticia')).toBeVisible();
 });
 
 test('deleted notifications are gone after a restart too; the tab has a dot while any is unread', async ({ page }) => {

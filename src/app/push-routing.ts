@@ -3,7 +3,6 @@ import { MarketingCloud } from '@platform/marketing-cloud';
 import { BrowserWindow } from '@platform/browser';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { type PushMessage, PushService } from '@platform/push';
-import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { StoreEntry } from '@services/shop/store-entry';
@@ -11,14 +10,12 @@ import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
-import { catchError, firstValueFrom, of } from 'rxjs';
 
 /** Stores push messages that arrive, and opens the right page when the user taps one. */
 @Injectable({ providedIn: 'root' })
 export class PushRouting {
   private readonly push = inject(PushService);
   private readonly storage = inject(KeyValueStorage);
-  private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly inbox = inject(PushNotificationsProvider);
@@ -70,22 +67,12 @@ export class PushRouting {
         return this.storeEntry.open(data.store_id);
       case NotificationType.PRODUCT:
       case NotificationType.PRODUCT_OFFER:
-        return this.storeEntry.open(data.store_id, 'DetalleProductoV4Page', () => ({ id: data.product_id }));
-      case NotificationType.NEWS: {
-        const id = data.noticia_id;
-        if (!id) return;
-        return this.storeEntry.open(data.store_id, 'NoticiaV4Page', async () => ({
-          noticia: await this.article(id),
-        }));
-      }
+        return this.storeEntry.open(data.store_id, 'DetalleProductoV4Page', { id: data.product_id });
+      case NotificationType.NEWS:
+        if (!data.noticia_id) return;
+        return this.storeEntry.open(data.store_id, 'NoticiaV4Page', { id: data.noticia_id });
       case NotificationType.SEARCH:
-        return this.storeEntry.open(data.store_id, 'ProductosV4Page', () => ({ searchTerm: data.search_term }));
+        return this.storeEntry.open(data.store_id, 'ProductosV4Page', { searchTerm: data.search_term });
     }
-  }
-
-  /** Returns null if the article can't be loaded. The page then shows a message. */
-  private async article(id: string): Promise<unknown> {
-    const answer = await firstValueFrom(this.api.getNoticiaById(id, 'HTTP').pipe(catchError(() => of(null))));
-    return answer?.data ?? null;
   }
 }

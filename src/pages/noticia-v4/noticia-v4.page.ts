@@ -1,6 +1,9 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
+import { ApiResourcesProvider } from '@services/api/resources';
+import { TRANSPORT_HTTP } from '@services/api/topics';
+import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
@@ -12,15 +15,18 @@ import { FIRST_PRODUCTS } from '@services/shop/product-search';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { IonImgLoaderComponent } from '@ui-kit/components/img-loader/img-loader.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { firstValueFrom, timeout } from 'rxjs';
 import { tappedLink, withButtons } from './article-links';
 
 export interface NoticiaNavParams {
-  /** Null when the article could not be loaded. */
   noticia?: Noticia | null;
+  /** The article's id, for a caller that doesn't have the article. The page loads it then. */
+  id?: string;
 }
 
 declare module '@services/foundation/navigation' {
@@ -37,13 +43,17 @@ declare module '@services/foundation/navigation' {
     IconComponent,
     IonContent,
     IonImgLoaderComponent,
+    LoadStateComponent,
     PageHeaderComponent,
     SafeHtmlPipe,
     TranslatePipe,
   ],
   template: `<page-header [title]="'noticia' | translate" />
     <ion-content class="white">
-      @if (params().noticia; as noticia) {
+      <load-state [state]="state()" empty="No encontramos esta noticia" (retry)="load()">
+        <div class="bone"></div>
+      </load-state>
+      @if (noticia(); as noticia) {
         <figure class="news-picture">
           <img-loader [useImg]="true" [src]="picture()" [fallbackUrl]="'falballback-url-productos' | translate" />
           @if (known()) {
@@ -64,17 +74,11 @@ declare module '@services/foundation/navigation' {
           <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -- the clicks come from the buttons in the markup -->
           <div class="prose" [innerHTML]="body().markup | safeHtml" (click)="follow($event)"></div>
         </article>
-      } @else {
-        <div class="empty whole">
-          <img [src]="emptyPicture()" alt="" width="210" height="158" />
-          <h2 class="title">No encontramos esta noticia</h2>
-        </div>
       }
     </ion-content>`,
   styles: `
-    .empty.whole {
-      align-content: center;
-      min-height: 60vh;
+    .bone {
+      aspect-ratio: 828 / 600;
     }
     .news-picture {
       position: relative;
@@ -104,32 +108,52 @@ declare module '@services/foundation/navigation' {
 export class NoticiaV4Page implements OnInit {
   readonly params = input<NoticiaNavParams>({});
 
+  private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
   private readonly favourites = inject(FavouriteNews);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
-  protected readonly emptyPicture = this.chain.emptyPicture;
-  protected readonly picture = computed(() => getCustomImg(this.params().noticia ?? {}, 'vista'));
+  protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
+  protected readonly noticia = signal<Noticia | null>(null);
+  protected readonly picture = computed(() => getCustomImg(this.noticia() ?? {}, 'vista'));
   protected readonly body = computed(() =>
-    withButtons(this.params().noticia?.descripcion_es ?? '', this.translate.instant('ir-a-comprar')),
+    withButtons(this.noticia()?.descripcion_es ?? '', this.translate.instant('ir-a-comprar')),
   );
   /** Whether the article is a favourite. Only valid when `known` is true. */
   protected readonly marked = signal(false);
   protected readonly known = signal(false);
 
   ngOnInit(): void {
-    void this.readMark();
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      const { noticia, id } = this.params();
+      this.noticia.set(noticia ?? (id ? await this.read(id) : null));
+      this.state.set(this.noticia() ? 'shown' : 'empty');
+    } catch {
+      this.state.set('failed');
+    }
+    if (this.noticia()) await this.readMark();
+  }
+
+  private async read(id: string): Promise<Noticia | null> {
+    const request = this.api.getNoticiaById(id, TRANSPORT_HTTP).pipe(timeout(this.longestWait));
+    return (await firstValueFrom(request)).data;
   }
 
   private async readMark(): Promise<void> {
     const ids = this.globalVars.logged ? await this.favourites.ids().catch(() => null) : [];
     if (!ids) return;
-    this.marked.set(ids.includes(String(this.params().noticia?.id)));
+    this.marked.set(ids.includes(String(this.noticia()?.id)));
     this.known.set(true);
   }
 

@@ -3,8 +3,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PushService } from '@platform/push';
-import { ApiResourcesProvider } from '@services/api/resources';
-import { TRANSPORT_HTTP } from '@services/api/topics';
 import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
 import { type InboxNotification, PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -13,7 +11,6 @@ import { PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { isValid } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
-import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -51,13 +48,11 @@ const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
   styleUrl: './notificaciones.page.css',
 })
 export class NotificacionesPage {
-  private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
   private readonly inbox = inject(PushNotificationsProvider);
   private readonly push = inject(PushService);
-  private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
   private readonly storeTabs = inject(StoreTabsProvider);
 
@@ -98,12 +93,9 @@ export class NotificacionesPage {
     const data = (notification.data ?? {}) as PushNotificationData;
     const { tipo_notificacion, noticia_id, product_id, search_term, store_id } = data;
     switch (tipo_notificacion) {
-      case NEWS: {
-        if (!isValid(noticia_id)) return;
-        const answer = await this.servers.ask(() => this.api.getNoticiaById(noticia_id!, TRANSPORT_HTTP));
-        if (answer) await this.stack.push('NoticiaV4Page', { noticia: answer.data });
+      case NEWS:
+        if (isValid(noticia_id)) await this.stack.push('NoticiaV4Page', { id: noticia_id });
         return;
-      }
       case PRODUCT:
       case PRODUCT_OFFER:
         this.chain.follow(store_id);

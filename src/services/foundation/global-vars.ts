@@ -11,7 +11,7 @@ import { reactive } from './reactive';
 export interface PushNavigationRequest {
   /** Null to stay on the store home. */
   goTo: 'DetalleProductoV4Page' | 'NoticiaV4Page' | 'ProductosV4Page' | null;
-  data: { storeId?: StoreId; id?: string; noticia?: unknown; searchTerm?: string };
+  data: { storeId?: StoreId; id?: string; searchTerm?: string };
 }
 
 /**

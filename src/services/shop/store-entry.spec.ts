@@ -27,7 +27,7 @@ function start() {
 
 it('waits until the welcome is finished, then opens the store with its page', async () => {
   const { entry, globalVars, show, setRoot, root } = start();
-  const opened = entry.open('715839934', 'DetalleProductoV4Page', () => ({ id: '7' }));
+  const opened = entry.open('715839934', 'DetalleProductoV4Page', { id: '7' });
   await settled();
   expect(show).not.toHaveBeenCalled();
   globalVars.navCtrlTiendaPrincipal = root;
@@ -47,10 +47,8 @@ it('does not disturb a payment in progress, nor its loader', async () => {
 
   // Also if the payment starts while the message is being opened
   globalVars.returnToRoot = true;
-  await entry.open('715839934', 'NoticiaV4Page', async () => {
-    globalVars.returnToRoot = false;
-    return {};
-  });
+  show.mockImplementation(async () => void (globalVars.returnToRoot = false));
+  await entry.open('715839934');
   for (const untouched of [hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
   expect(globalVars.storeId).toBeUndefined();
 });
@@ -68,12 +66,10 @@ it('opens the last of several messages', async () => {
   const { entry, globalVars, setRoot, root } = start();
   globalVars.navCtrlTiendaPrincipal = root;
   TestBed.tick();
-  let article!: (data: { id: string }) => void;
-  const slow = entry.open('1', 'NoticiaV4Page', () => new Promise((resolve) => (article = resolve)));
-  await settled();
-  await entry.open('1', 'DetalleProductoV4Page', () => ({ id: '2' }));
-  article({ id: '1' });
-  await slow;
+  await Promise.all([
+    entry.open('1', 'NoticiaV4Page', { id: '1' }),
+    entry.open('1', 'DetalleProductoV4Page', { id: '2' }),
+  ]);
   expect(setRoot).toHaveBeenCalledOnce();
   expect(globalVars.propParamsPush?.goTo).toBe('DetalleProductoV4Page');
 });

@@ -23,14 +23,10 @@ export class StoreEntry {
   private entering: Promise<unknown> = Promise.resolve();
 
   /**
-   * Opens the store home, which then opens the page `goTo`. `data` returns the parameters of that page, and may load
-   * them first. If `storeId` isn't one of our stores, the current store is used.
+   * Opens the store home, which then opens the page `goTo` with the parameters in `data`. If `storeId` isn't one of our
+   * stores, the current store is used.
    */
-  async open(
-    storeId: unknown,
-    goTo: PushNavigationRequest['goTo'] = null,
-    data: () => PageData | Promise<PageData> = () => ({}),
-  ): Promise<void> {
+  async open(storeId: unknown, goTo: PushNavigationRequest['goTo'] = null, data: PageData = {}): Promise<void> {
     const request = (this.latest = Symbol());
     // Wait until the user has finished the welcome, which must not be covered.
     const root = await firstValueFrom(this.root.pipe(filter((stack) => !!stack)));
@@ -40,11 +36,11 @@ export class StoreEntry {
     // Keep the loader until the store home is open. Until then, the old page is visible with the other chain already
     // selected.
     await this.loader.createAndPresentWithoutOverlay();
-    const [pageData] = await Promise.all([data(), this.entering]);
+    await this.entering;
     // If a payment has started in the meantime, leave its loader open.
     if (this.latest !== request || !this.globalVars.returnToRoot) return;
     this.chain.switchTo(storeId);
-    this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...pageData } };
+    this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...data } };
     try {
       await (this.entering = this.enter(root));
     } finally {
