@@ -7,9 +7,14 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await skipWelcome(page);
   await device(page, 'setPosition', ...ZOCALO);
   await chooseChain(page, 'quenforta');
-  // When the search fails for one chain, the stores of the other are shown.
-  await sandbox.post('faults', { url: `/store/${KZSTREET}/storelocator/`, status: 500 });
+  const retry = page.locator('ion-alert', { hasText: 'No pudimos cargar las tiendas' }).getByRole('button').first();
+  await sandbox.post('faults', { url: '/storelocator/', status: 500, times: 9 });
   await openFromMenu(page, 'Mapa de sucursales');
+  await expect(retry).toBeVisible();
+  // When the search fails for one chain only, the stores of the other are shown.
+  await sandbox.endFaults();
+  await sandbox.post('faults', { url: `/store/${KZSTREET}/storelocator/`, status: 500 });
+  await retry.click();
   await expect(page.getByRole('button', { name: 'Centro Madero' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Azotea Centro' })).toHaveCount(0);
 
@@ -20,10 +25,13 @@ test('the map shows the stores of both chains near the phone or near a city', as
   const search = page.getByRole('searchbox');
   await search.pressSequentially('xyz');
   await expect(page.getByText('Sin resultados')).toBeVisible();
+  await sandbox.post('faults', { url: '/map/places?', status: 500 });
   await search.fill('guadala');
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await sandbox.post('faults', { url: '/map/place?', status: 500 });
   await page.getByRole('button', { name: 'Guadalajara, Jalisco' }).click();
-  await page.locator('ion-alert', { hasText: 'No encontramos ese lugar' }).getByRole('button').click();
+  await retry.click();
+  await expect(page.getByAltText('Lugar buscado')).toBeInViewport();
   // Suggestions that arrive after a city was chosen must not cover the map.
   await sandbox.post('faults', { url: '/map/places?', delayMs: 500 });
   await search.fill('guadalaj');

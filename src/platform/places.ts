@@ -17,10 +17,10 @@ export class Places {
     return answer.status === 'OK' ? answer.predictions : [];
   }
 
-  async find({ place_id: id }: PlacePrediction): Promise<Coordinates> {
+  /** Returns null if the map service doesn't know the place. */
+  async find({ place_id: id }: PlacePrediction): Promise<Coordinates | null> {
     const { results } = await this.get<{ results: { location: Coordinates }[] }>(settings.map.place, { id });
-    if (!results[0]) throw new Error(`No place ${id}`);
-    return results[0].location;
+    return results[0]?.location ?? null;
   }
 
   private async get<T>(address: string, query: Record<string, string>): Promise<T> {

@@ -45,8 +45,6 @@ const FAR = 0.1;
             <app-icon name="next" small />
           </button>
         </li>
-      } @empty {
-        <li class="none">{{ 'sin-resultados' | translate }}</li>
       }
     </ul>
   </section>`,

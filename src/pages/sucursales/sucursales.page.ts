@@ -16,7 +16,7 @@ import { type Coordinates, Geolocation } from '@platform/location';
 import { NavigationApp } from '@platform/navigation-app';
 import { type PlacePrediction, Places } from '@platform/places';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -26,6 +26,7 @@ import { hideBtnWhatsapp } from '@services/shop/chat-button';
 import { storeNameOf } from '@services/shop/nearest-store';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
@@ -48,6 +49,7 @@ const POSITION: PositionOptions = { enableHighAccuracy: true, maximumAge: Infini
     IconComponent,
     IonContent,
     ListadoItemsDragComponent,
+    LoadStateComponent,
     MoneyFormatPipe,
     PageHeaderComponent,
     SafeHtmlPipe,
@@ -77,6 +79,7 @@ export class SucursalesPage {
   protected readonly tiendaSeleccionada = signal<ShownStore | null>(null);
   /** Cities that start with the text in the search field. Null when the field is empty. */
   protected readonly predictions = signal<PlacePrediction[] | null>(null);
+  protected readonly predictionsFailed = signal(false);
   private readonly typed = new Subject<string>();
 
   private map?: StoreMap;
@@ -104,11 +107,15 @@ export class SucursalesPage {
         ),
         catchError((_, again) => {
           this.predictions.set([]);
+          this.predictionsFailed.set(true);
           return again;
         }),
         takeUntilDestroyed(),
       )
-      .subscribe((found) => this.predictions.set(found));
+      .subscribe((found) => {
+        this.predictions.set(found);
+        this.predictionsFailed.set(false);
+      });
     // Move the map so that the chosen store is visible above its card.
     effect(() => {
       const store = this.tiendaSeleccionada();
@@ -130,23 +137,18 @@ export class SucursalesPage {
     this.tiendaSeleccionada.set(null);
     const found = await this.servers.ask(
       async () => {
-        this.geopositionActual = await this.geolocation.currentPosition(POSITION).catch((failure) => {
-          if (this.geopositionActual) return this.geopositionActual;
-          throw failure;
-        });
+        this.geopositionActual = await this.geolocation.currentPosition(POSITION).catch(() => this.geopositionActual);
+        if (!this.geopositionActual) return null;
         this.showMap(this.geopositionActual);
         this.map?.showMe(this.geopositionActual);
-        return this.findStores(this.geopositionActual).catch(() => []);
+        return this.findStores(this.geopositionActual);
       },
       undefined,
-      () =>
-        this.alerts.accept(
-          this.translate.instant('ha-ocurrido-algo-inesperado'),
-          this.translate.instant('no-fue-posible-obtener-su-posicion-actual'),
-        ),
+      () => this.offerRetry(() => this.locate()),
     );
     if (found?.length) this.showStores(found);
-    else if (found) this.sayNone();
+    else if (found) this.say('sucursales-title', 'sucursales-no-encontradas');
+    else if (found === null) this.say('ha-ocurrido-algo-inesperado', 'no-fue-posible-obtener-su-posicion-actual');
   }
 
   protected onInputSearchBar(text: string): void {
@@ -166,21 +168,24 @@ export class SucursalesPage {
     const answer = await this.servers.ask(
       async () => {
         const place = await this.places.find(prediction);
-        return { place, found: await this.findStores(place).catch(() => []) };
+        return { place, found: place ? await this.findStores(place) : [] };
       },
       undefined,
-      () => this.alerts.accept('', 'No encontramos ese lugar'),
+      () => this.offerRetry(() => this.seleccionarLugar(prediction)),
     );
     if (!answer) return;
-    if (!answer.found.length) return this.sayNone();
+    const { place, found } = answer;
+    if (!place || !found.length) return this.say('sucursales-title', 'sucursales-no-encontradas');
     this.clearSearch(prediction.description);
-    this.showMap(answer.place);
-    this.showStores(answer.found, answer.place);
+    this.showMap(place);
+    this.showStores(found, place);
   }
 
-  protected mostrarListado(): void {
+  /** Opens or closes the list. Without any store to list, searches again first. */
+  protected async mostrarListado(): Promise<void> {
     this.tiendaSeleccionada.set(null);
-    this.showListado.update((shown) => !shown);
+    if (!this.totalStores().length) await this.locate();
+    if (this.totalStores().length) this.showListado.update((shown) => !shown);
   }
 
   protected select(store: ShownStore): void {
@@ -216,7 +221,7 @@ export class SucursalesPage {
     if (found.length && search === this.searches) this.showStores(found, centre);
   }
 
-  /** Returns the stores of both chains. If one chain doesn't respond, returns only those of the other. */
+  /** Returns the stores of both chains. If one chain doesn't respond, returns those of the other, or fails without any. */
   private async findStores({ lat, lng }: Coordinates): Promise<ShownStore[]> {
     this.searches++;
     const position = { coords: { latitude: lat, longitude: lng } };
@@ -226,7 +231,9 @@ export class SucursalesPage {
         return PhysicalStore.map((store) => ({ ...store, chain }));
       }),
     );
-    return answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
+    const found = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
+    if (!found.length && answers.some(({ status }) => status === 'rejected')) throw new Error('Stores unknown');
+    return found;
   }
 
   private showStores(stores: ShownStore[], searched?: Coordinates): void {
@@ -234,8 +241,12 @@ export class SucursalesPage {
     this.map?.showStores(stores, (store) => this.select(store), searched);
   }
 
-  private sayNone(): void {
-    this.alerts.accept(this.translate.instant('sucursales-title'), this.translate.instant('sucursales-no-encontradas'));
+  private say(title: string, message: string): void {
+    void this.alerts.accept(this.translate.instant(title), this.translate.instant(message));
+  }
+  private async offerRetry(search: () => Promise<void>): Promise<void> {
+    const answer = await this.alerts.cancelOk('', 'No pudimos cargar las tiendas', 'intentar-de-nuevo');
+    if (answer === SIMPLE_ALERT_OK) await search();
   }
 
   private clearSearch(text = ''): void {

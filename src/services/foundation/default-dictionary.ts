@@ -656,6 +656,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'terminar-compra': 'Terminar compra',
   'pagar-otra-vez': 'Pagar otra vez',
   'ahora-no': 'Ahora no',
+  'intentar-de-nuevo': 'Intentar de nuevo',
   'estas-ahorrando': 'Estás ahorrando',
   'costo-envio': 'Costo de envío',
   'volver-home': 'Volver al home',
