@@ -138,13 +138,15 @@ test('while a payment isn’t confirmed, the customer is warned before paying ag
   await expect(statement.getByText('Todavía no podemos confirmar tu pago de $1,500.50')).toBeVisible();
 });
 
-test('a message names the number of vouchers that can’t be loaded, and they can be retried', async ({
-  page,
-  sandbox,
-}) => {
+test('while vouchers can’t be loaded, the customer reads so, and can try again', async ({ page, sandbox }) => {
   await openAccount(page, 'diego');
-  await sandbox.post('faults', { url: '/s2credit/coupon-search', status: 500 });
+  await sandbox.post('faults', { url: '/s2credit/customer-search', status: 500 });
+  await sandbox.post('faults', { url: '/s2credit/coupon-search', body: '' });
   await wallet(page).filter({ hasText: '48210' }).click();
+  const alert = page.locator('ion-alert', { hasText: 'Ha ocurrido algo inesperado' });
+  await expect(alert).not.toContainText('No encontramos');
+  await alert.getByRole('button').click();
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(page.getByText('Falta 1 vale: el total no está completo.')).toBeVisible();
   await expect(page.getByText('$2,199.00')).toHaveCount(2);
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();

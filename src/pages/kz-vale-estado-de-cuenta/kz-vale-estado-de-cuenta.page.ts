@@ -4,6 +4,7 @@ import type { KzvaleCouponDetail } from '@services/api/records/store-credit';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConfigProvider } from '@services/foundation/config';
+import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
@@ -80,11 +81,13 @@ export class KzValeEstadoDeCuentaPage {
 
   /** Returns the ids of the active vouchers. Their details are loaded one by one, and the loader shows the progress. */
   private async read(): Promise<(number | string)[]> {
-    const check = await firstValueFrom(
+    const { searchCustomerKzVale: check } = await firstValueFrom(
       this.api.validarUsuario(true, false, this.customer).pipe(timeout(this.longestWait)),
     );
-    if (Number(check.searchCustomerKzVale?.status) !== 1) {
-      throw this.translate.instant('numero-de-cliente-kz-vale-no-encontrado');
+    if (Number(check?.status) !== 1) {
+      // A failed request is returned as a value too, and doesn't mean that there is no such customer.
+      const answered = Number(check?.STATUS_CODE) === AppConstants.HTTP_OK;
+      throw answered ? this.translate.instant('numero-de-cliente-kz-vale-no-encontrado') : check?.ErrorMessage?.msn;
     }
     const everything = { number: this.customer, name: '', coupon: '', limit: '999999', page: '1' };
     const list = await firstValueFrom(this.api.searchCoupons(everything).pipe(timeout(this.longestWait)));

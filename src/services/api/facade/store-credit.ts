@@ -17,13 +17,16 @@ import { TRANSPORT_MQTT } from '../topics';
 import type { ApiFrame } from './frame';
 
 export function storeCreditOperations(api: ApiFrame) {
-  /** Sends a request to the voucher service. An error is emitted as a normal value. */
+  /** Sends a request to the voucher service. An error is emitted as a normal value, and so is an empty response. */
   const vouchers = <T>(url: string, body: object): Observable<T> =>
     api
       .answer(
         api.commerce._post<T>({ url: api._baseUrlWebApp(`s2credit/${url}`), useBase: false, reads: true }, { body }),
       )
-      .pipe(failureAsValue());
+      .pipe(
+        map((answer) => answer ?? ({} as T)),
+        failureAsValue(),
+      );
 
   /** Returns a store card's statement. It is only available over the broker: without one this fails immediately. */
   const estadoDeCuentaRazoz = (cardNumber: string): Observable<CardStatement> =>
