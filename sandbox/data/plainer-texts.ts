@@ -33,6 +33,7 @@ export const plainerTexts: Record<string, string> = {
 
   // catalogue and favourites
   'mas-nuevo': 'Lo nuevo',
+  'categorias-no-encontradas': 'No pudimos cargar los departamentos. Intenta de nuevo.',
   'no-se-han-encontrado-resultados': 'No encontramos nada',
   'favor-de-hacer-una-nueva-busqueda': 'Intenta con otras palabras.',
   'favor-de-elegir-talla-para-continuar': 'Elige una talla para continuar',
