@@ -32,10 +32,17 @@ it('finds the order line of each product, although couriers change the part numb
   ]);
 });
 
+it('shows a parcel without a date or a state as pending', () => {
+  const products = [product('AB1001', 1, 1)];
+  const [parcel] = parcelsOf(order({ shipments: [{ guide_number: null, courier: '', products }] }, 'AB1-001'));
+  expect(parcel).toMatchObject({ estimated: null, stage: 'Pedido procesado' });
+});
+
 it('shows the whole order when there are no parcels yet', () => {
   const stages = [{ stage: 'Pedido procesado' }, { stage: 'Pedido en preparación' }];
   expect(shown(order(null, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
   expect(shown(order({ trackings: stages }, 'A'))).toEqual([[undefined], ['Pedido en preparación', 'A']]);
+  expect(shown(order({ trackings: [{}] }, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
   expect(shown(order({ shipments: [], trackings: [] }, 'A'))).toEqual([[undefined]]);
   expect(shown(order(undefined, 'A'))).toEqual([[undefined, 'A']]);
 });

@@ -26,13 +26,14 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
   if (!tracking?.shipments?.length) {
     const lines = orderItem.map((line) => ({ line }));
     if (tracking === undefined) return [{ pieces: lines }]; // couldn't be loaded
-    const stage = tracking ? tracking.trackings?.at(-1)?.stage : PROCESSED;
-    return [{ estimated: null, pieces: [] }, ...(stage ? [{ stage, guide: null, pieces: lines }] : [])];
+    const event = tracking ? tracking.trackings?.at(-1) : {};
+    const sending = event && { stage: event.stage ?? PROCESSED, guide: null, pieces: lines };
+    return [{ estimated: null, pieces: [] }, ...(sending ? [sending] : [])];
   }
 
   const sent = shipments.map((shipment) => ({
-    estimated: shipment.estimated_date_at,
-    stage: shipment.stage,
+    estimated: shipment.estimated_date_at ?? null,
+    stage: shipment.stage ?? PROCESSED,
     guide: shipment.guide_number,
     shipment,
     pieces: pieces(shipment.products, (product) => product.quantity_products_invoiced),

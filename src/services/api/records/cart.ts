@@ -154,8 +154,8 @@ export interface ShipmentProduct {
 }
 
 export interface Shipment {
-  stage: string;
-  estimated_date_at: string | null;
+  stage?: string;
+  estimated_date_at?: string | null;
   guide_number: string | null;
   courier: string;
   products: ShipmentProduct[];
@@ -164,7 +164,7 @@ export interface Shipment {
 export interface OrderTracking {
   shipments?: Shipment[];
   /** The courier's events. */
-  trackings?: { stage: string; [field: string]: unknown }[];
+  trackings?: { stage?: string; [field: string]: unknown }[];
 }
 
 /** Which items of an order can be returned, and which were. The keys of both records are `orderItemId`s. */
