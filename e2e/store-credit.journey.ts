@@ -154,6 +154,10 @@ test('while vouchers can’t be loaded, the customer reads so, and can try again
   await page.getByRole('button', { name: 'VALE #77101' }).click();
   await expect(page.getByRole('row')).toHaveCount(9);
   await expect(page.getByText('$323.00')).toHaveCount(8);
+  // On a narrow phone the columns don't fit, and each payment is a block.
+  await page.setViewportSize({ width: 320, height: 700 });
+  await expect(page.getByRole('columnheader')).toHaveCount(0);
+  await expect(page.getByText('$323.00')).toHaveCount(8);
 });
 
 test('when the voucher service doesn’t respond, the customer waits only once', async ({ page, sandbox }) => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { KzvaleCouponDetail, Amortization } from '@services/api/records/store-credit';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -36,6 +36,8 @@ export class KzValeDetallesPage implements OnInit {
   readonly params = input.required<KzValeDetallesNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly payments = viewChild<ElementRef<HTMLElement>>('payments');
 
   protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
   private readonly valeDetails = signal<KzvaleCouponDetail | null>(null);
@@ -50,6 +52,20 @@ export class KzValeDetallesPage implements OnInit {
       ...getCurrentSeguro(payment, this.valeDetails()?.insurance),
     })),
   );
+
+  constructor() {
+    effect((onCleanup) => {
+      const table = this.payments()?.nativeElement;
+      if (!table) return;
+      // Whether the columns fit depends on the amounts, the phone and its text size. So measure them.
+      const observer = new ResizeObserver(() => {
+        table.classList.remove('blocks');
+        table.classList.toggle('blocks', table.scrollWidth > table.clientWidth);
+      });
+      observer.observe(this.host);
+      onCleanup(() => observer.disconnect());
+    });
+  }
 
   ngOnInit(): void {
     void this.load();
