@@ -10,13 +10,13 @@ import { chains } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { FIRST_PRODUCTS } from '@services/shop/product-search';
-import { NavigationProvider, type OpeningArguments, PageStack } from '@services/foundation/navigation';
+import { type OpeningArguments, PageStack } from '@services/foundation/navigation';
 import { LegalNotices } from '@services/shop/legal-notices';
 import { SideMenu } from '@services/foundation/overlays';
 import type { PageName } from '@services/foundation/page-names';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
-import { getNombreCompleto, wait } from '@services/foundation/values';
+import { getNombreCompleto } from '@services/foundation/values';
 import { QrLanding } from '@services/shop/qr-landing';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
@@ -47,7 +47,6 @@ export class SideMenuComponent {
   protected readonly chain = inject(ChainProvider);
   protected readonly chains = chains;
   private readonly config = inject(AppConfigProvider);
-  private readonly navigation = inject(NavigationProvider);
   private readonly qrLanding = inject(QrLanding);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
@@ -104,13 +103,13 @@ export class SideMenuComponent {
     return this.push('SucursalesPage');
   }
   protected btnClickFavoritos(): Promise<void> {
-    return this.pushSignedIn('FavoritosPage');
+    return this.push('FavoritosPage');
   }
   protected btnClickMisCupones(): Promise<void> {
-    return this.pushSignedIn('PromotionCodesPage');
+    return this.push('PromotionCodesPage');
   }
   protected verMiCuenta(): Promise<void> {
-    return this.pushSignedIn('MiCuentaPage');
+    return this.push('MiCuentaPage');
   }
 
   protected async cambiarTienda(storeId: string): Promise<void> {
@@ -161,20 +160,9 @@ export class SideMenuComponent {
   }
 
   private async push<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
-    await this.menu.close();
-    await PageStack.inView()?.push(page, ...options);
-  }
-
-  /** Opens a page that requires sign-in. A guest has to sign in first. */
-  private async pushSignedIn<P extends PageName>(page: P, ...options: OpeningArguments<P>): Promise<void> {
     // If the user opens a message in the meantime, this stack is closed, so that the page doesn't cover the message.
     const stack = PageStack.inView();
     await this.menu.close();
-    if (!this.globalVars.logged) {
-      await this.navigation.openModal('TabsInicioRegistroPage');
-      if (!this.globalVars.logged) return;
-      await wait(350);
-    }
     await stack?.push(page, ...options);
   }
 }

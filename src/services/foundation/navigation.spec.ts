@@ -1,7 +1,9 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { NavigationProvider, PageStack } from './navigation';
+import { GlobalVarsProvider } from './global-vars';
+import { NavigationProvider, type PageEntry, PageStack, PAGES } from './navigation';
+import { ModalController, PopoverController } from './overlays';
 
 /**
  * Like Ionic's stack, this one needs a moment for each change and shows the old pages until then. It can't remove its
@@ -35,4 +37,24 @@ it('goes back no further than the first page after a double tap, and loses no ot
   nav.pages.push('second');
   await Promise.all([stack.pop(), stack.setRoot('TiendaV4Page'), stack.pop()]);
   expect(nav.pages).toEqual(['TiendaV4Page']);
+});
+
+it('loads a page for customers while they sign in, so that it opens at once', async () => {
+  let signIn!: () => void;
+  const signedIn = new Promise<void>((resolve) => (signIn = resolve));
+  const create = async () => ({ present: async () => undefined, onDidDismiss: () => signedIn });
+  const load = vi.fn(async () => class {});
+  const page: PageEntry = { segment: '', load, first: true };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PAGES, useValue: { MiCuentaPage: { ...page, signedIn: true }, TabsInicioRegistroPage: page } },
+      { provide: ModalController, useValue: { create } },
+      { provide: PopoverController, useValue: {} },
+    ],
+  });
+  const account = TestBed.inject(NavigationProvider).resolve('MiCuentaPage');
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  TestBed.inject(GlobalVarsProvider).logged = true;
+  signIn();
+  expect(await account).not.toBeNull();
 });

@@ -317,6 +317,8 @@ export class NavigationProvider {
   ): Promise<{ component: Type<unknown>; componentProps?: { params: object } } | null> {
     const page = this.pages[name];
     if (page.signedIn && !this.globalVars.logged) {
+      // Loads the page while the user signs in, but only after the sign-in page is shown.
+      void pageDrawn().then(() => this.prepare(name));
       await this.openModal('TabsInicioRegistroPage');
       if (!this.globalVars.logged) return null;
     }
