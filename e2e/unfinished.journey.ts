@@ -94,7 +94,7 @@ test('the app is closed while the order is placed: the next start shows its conf
   await atSummary(page, sandbox, 'cash', 'ana');
   await restartWhilePlacing(page, sandbox, finish);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
-  expect(await sandbox.requests('/kzfraude/triggerOrder')).toHaveLength(1);
+  await expect.poll(async () => (await sandbox.requests('/kzfraude/triggerOrder')).length).toBe(1);
 });
 
 test('a paid order that was refused can be finished after a restart, without paying again and with its points', async ({
