@@ -15,7 +15,6 @@ async function start(stored: { identity?: UserIdentity; logged?: boolean }, gues
   await secure.set('userIdentity', stored.identity ?? '');
   await storage.set('person', { userId: 'member', firstName: 'Ana' });
   if (stored.logged) await storage.set('logged', true);
-  else await storage.remove('logged');
   const loginGuest = vi.spyOn(TestBed.inject(ApiResourcesProvider), 'loginGuest').mockReturnValue(guest);
   return {
     secure,

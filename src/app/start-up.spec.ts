@@ -14,11 +14,6 @@ import { readKept, StartUp } from './start-up';
 
 // Much of what is started here never stops. With fake timers, none of it can run during a later test.
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-  document.body.className = '';
-});
 
 async function start({ stored = {}, failing = false }: { stored?: Record<string, unknown>; failing?: boolean }) {
   TestBed.configureTestingModule({ providers: [{ provide: NavigationProvider, useValue: {} }] });

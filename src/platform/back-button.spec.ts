@@ -50,7 +50,6 @@ it('works again after a second when a handler never finishes', async () => {
   const free = vi.fn();
   void Promise.resolve(done).then(free);
   await vi.advanceTimersByTimeAsync(1000);
-  vi.useRealTimers();
   expect(free).toHaveBeenCalled();
 });
 

@@ -17,7 +17,3 @@ it('emits every address that the window shows, and when it is closed', () => {
   vi.advanceTimersByTime(300);
   expect(events).toEqual(['/pay', '/paid', 'closed']);
 });
-afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-});

@@ -6,7 +6,6 @@ import { SessionEnd } from '@services/shop/session-end';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { IDBFactory } from 'fake-indexeddb';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { settings } from '../settings';
 import { outcome } from '../testing/facade';
@@ -31,7 +30,6 @@ afterAll(() => sandbox.stop());
 /** The app as it stands after its start: connected, with its texts, and somebody signed in. */
 async function start(signIn: 'login' | 'loginGuest') {
   await sandbox.post('reset');
-  globalThis.indexedDB = new IDBFactory();
   const navigation = { provide: NavigationProvider, useValue: { closeOverlays: async () => undefined } };
   TestBed.configureTestingModule({ providers: [provideDictionary(), navigation] });
   TestBed.inject(NetworkProvider);

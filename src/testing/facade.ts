@@ -5,12 +5,10 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { IDBFactory } from 'fake-indexeddb';
 import { FakeHttp } from './fake-http';
 
-/** The API facade with a fake network, empty storage and these texts in the dictionary. */
+/** The API facade with a fake network and these texts in the dictionary. */
 export function facadeWith(texts: Record<string, string> = {}) {
-  globalThis.indexedDB = new IDBFactory();
   const http = new FakeHttp();
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({

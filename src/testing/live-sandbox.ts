@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { WebSocket } from 'ws';
 import { remoteControl } from '../../sandbox/remote-control';
 
-/** Starts the sandbox in a separate process. Until `stop` is called, `fetch` sends relative URLs to it. */
+/** Starts the sandbox in a separate process. In this test file, `fetch` sends relative URLs to it. */
 export async function startSandbox() {
   const child = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts'], {
     env: { ...process.env, PORT: '0' },
@@ -19,9 +19,6 @@ export async function startSandbox() {
   vi.stubGlobal('WebSocket', WebSocket);
   return {
     ...remoteControl(address),
-    stop() {
-      vi.unstubAllGlobals();
-      child.kill();
-    },
+    stop: () => child.kill(),
   };
 }

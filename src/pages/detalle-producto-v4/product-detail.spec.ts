@@ -127,6 +127,5 @@ describe('in a store', () => {
     expect(store.availability()).toBeUndefined();
     await vi.advanceTimersByTimeAsync(1);
     expect(store.availability()).toBeNull();
-    vi.useRealTimers();
   });
 });

@@ -53,7 +53,6 @@ it('leaves out the excluded departments, also in the side menu', async () => {
 
 it('shows the stored departments when the server fails, and an alert when there are none', async () => {
   const { content, alert, shown, storage } = home({ departments: failure, news: of({ data: { noticias: [] } }) });
-  await storage.remove('categories-1');
   await content.load();
   expect([shown(), content.outdated()]).toEqual(['failed', true]);
   expect(alert).toHaveBeenCalledOnce();
@@ -70,15 +69,13 @@ it('shows one alert when loading takes too long, and still shows what arrives la
   const loading = content.load();
   await vi.advanceTimersByTimeAsync(30_000);
   await loading;
-  vi.useRealTimers();
   expect([shown(), alert.mock.calls.length]).toEqual(['failed', 1]);
   late.next(top('10'));
   expect(shown()).toEqual(['10']);
 });
 
 it('shows no alert when nothing could be loaded, because the page says so', async () => {
-  const { content, alert, storage } = home({ departments: failure });
-  await storage.remove('categories-1');
+  const { content, alert } = home({ departments: failure });
   await content.load();
   expect([content.down(), alert.mock.calls.length]).toEqual([true, 0]);
 });

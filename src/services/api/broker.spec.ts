@@ -85,7 +85,6 @@ describe('requests over the message broker', () => {
     broker = TestBed.inject(Broker) as TestBroker;
     broker.start('42');
   });
-  afterEach(() => vi.useRealTimers());
 
   it('sends requests once connected and subscribed, and gives the response to every waiting request', async () => {
     const ended = [ask(), ask()];

@@ -5,11 +5,6 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { EVENT_CHANGE_CONNECT, NetworkProvider } from './network';
 
 describe('the network watcher', () => {
-  afterEach(() => {
-    vi.useRealTimers();
-    phone.online.set(true);
-  });
-
   it('publishes the connection state twice a second, however often it changes', async () => {
     vi.useFakeTimers({ toFake: ['setInterval'] });
     const globalVars = TestBed.inject(GlobalVarsProvider);

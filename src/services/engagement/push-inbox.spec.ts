@@ -12,15 +12,13 @@ describe('the inbox of push messages', () => {
   let inbox: PushNotificationsProvider;
   let storage: KeyValueStorage;
 
-  beforeEach(async () => {
+  beforeEach(() => {
     http = new FakeHttp();
     TestBed.configureTestingModule({ providers: [{ provide: NativeHttp, useValue: http }] });
     TestBed.inject(GlobalVarsProvider).firstLaunch = new Date(FIRST_LAUNCH * 1000);
     inbox = TestBed.inject(PushNotificationsProvider);
     storage = TestBed.inject(KeyValueStorage);
-    for (const key of ['all-notifications', 'notifications-opened', 'notifications-delete']) await storage.remove(key);
   });
-  afterEach(() => vi.useRealTimers());
 
   const sent = (id: string, more: Partial<InboxNotification> = {}): InboxNotification => ({
     id,

@@ -28,5 +28,4 @@ it('reports a process as running until it was removed as often as it was added',
   background.clear();
   vi.advanceTimersByTime(3000);
   expect(reports).toEqual(['process', 'process', 'clean', 'clean']);
-  vi.useRealTimers();
 });

@@ -95,5 +95,4 @@ it('removes an indicator whose animation never ends, and sends the missing event
   void loader.dismiss();
   await vi.advanceTimersByTimeAsync(3000);
   expect([element.isConnected, loader.isShow, dismissed.mock.calls.length]).toEqual([false, false, 1]);
-  vi.useRealTimers();
 });

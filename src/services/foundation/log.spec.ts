@@ -9,10 +9,7 @@ function start(http: FakeHttp): LogProvider {
   return TestBed.inject(LogProvider);
 }
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => {
-  vi.useRealTimers();
-  TestBed.inject(AppConfigProvider).env.miscellaneous.disabledLogAjax = false;
-});
+afterEach(() => void (TestBed.inject(AppConfigProvider).env.miscellaneous.disabledLogAjax = false));
 
 it('sends masked entries one by one every five seconds, and keeps them while the phone is offline', async () => {
   let online = false;

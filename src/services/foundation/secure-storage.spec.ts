@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { KeyStore, OpenKeyStore } from '@platform/key-store';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { IDBFactory } from 'fake-indexeddb';
 import { firstValueFrom } from 'rxjs';
 import { SecureStorageProvider } from './secure-storage';
 
@@ -13,11 +12,6 @@ function start(): SecureStorageProvider {
 const withoutKeyStore = () => vi.spyOn(KeyStore.prototype, 'open').mockRejectedValue(new Error('locked'));
 const textOf = (storage: SecureStorageProvider, key: string) =>
   firstValueFrom(storage.getValue(key)).catch((failure: unknown) => ({ failure }));
-
-beforeEach(() => {
-  globalThis.indexedDB = new IDBFactory();
-});
-afterEach(() => vi.restoreAllMocks());
 
 it('stores values that are written before the key store is open', async () => {
   const first = start();

@@ -2,8 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { phone } from '@platform/phone';
 import { PayuPaymentProvider } from './cash';
 
-afterEach(() => vi.unstubAllGlobals());
-
 it('looks the public address up at once and whenever the app comes back', async () => {
   const answers = [Response.error(), { ip: '189.0.0.7', city: 'Puebla' }, new Response('{}', { status: 503 })];
   vi.stubGlobal('fetch', async () => {

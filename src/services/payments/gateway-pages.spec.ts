@@ -26,7 +26,6 @@ const returned = (gateway: string, status: string) =>
 
 describe("a page in the phone's browser", () => {
   beforeEach(() => vi.useFakeTimers());
-  afterEach(() => vi.useRealTimers());
 
   it('ends with the first link of its own gateway, also just after it was closed', async () => {
     facadeWith();

@@ -22,7 +22,6 @@ function setUp() {
     .subscribe({ next: (session) => story.push(session), error: (text) => story.push(text) });
   return { http, updateSession, slow, story, answer: (taken: boolean) => answer(taken) };
 }
-afterEach(() => vi.useRealTimers());
 
 it('puts the card into a session; a slow answer is announced', async () => {
   const { http, updateSession, slow, story, answer } = setUp();

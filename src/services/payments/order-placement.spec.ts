@@ -60,10 +60,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   clock = setInterval(() => vi.advanceTimersByTime(500), 5);
 });
-afterEach(() => {
-  clearInterval(clock);
-  vi.useRealTimers();
-});
+afterEach(() => clearInterval(clock));
 
 it('splits the total between money and points, in whole cents', async () => {
   const { place, order, placements } = shop();

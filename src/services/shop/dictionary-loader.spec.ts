@@ -2,7 +2,6 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { NativeHttp } from '@platform/native-http';
-import { IDBFactory } from 'fake-indexeddb';
 import { firstValueFrom, lastValueFrom, toArray } from 'rxjs';
 import { failure, FakeHttp } from '../../testing/fake-http';
 import { provideDictionary } from './dictionary-loader';
@@ -14,17 +13,12 @@ const fresh = { saludo: 'Buenas' };
 
 async function start(stored: object | null, answer: unknown) {
   vi.spyOn(console, 'info').mockReturnValue();
-  globalThis.indexedDB = new IDBFactory();
   const http = new FakeHttp().on('GET', 'diccionario', answer);
   TestBed.configureTestingModule({ providers: [provideDictionary(), { provide: NativeHttp, useValue: http }] });
   const storage = TestBed.inject(KeyValueStorage);
   if (stored) await storage.set('translations', stored);
   return { storage, http, translate: TestBed.inject(TranslateProvider) };
 }
-afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-});
 
 it.each([
   ['the stored copy, then the new one', kept, { data: { diccionarios: fresh } }, [kept, fresh], fresh],

@@ -13,8 +13,6 @@ async function told(SaldoActual?: number, userId = '5'): Promise<string[]> {
   return [arrived, pending].map((text) => (text.match(/\$\d+/g) ?? []).join());
 }
 
-afterEach(() => vi.useRealTimers());
-
 it('tells only the customer who paid, until the statement shows the payment', async () => {
   await begin(3.3, '1000.40');
   await begin(50, 700, '6');

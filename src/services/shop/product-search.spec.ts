@@ -5,8 +5,6 @@ import { facadeWith } from '../../testing/facade';
 import type { PageStack } from '@services/foundation/navigation';
 import { goResultsFromSearch, searchSuggestions, type SearchSelection, type SearchSuggestions } from './product-search';
 
-afterEach(() => void vi.useRealTimers());
-
 /** Returns a subject to type into, and the suggestions so far. */
 function type() {
   const typed = new Subject<string>();

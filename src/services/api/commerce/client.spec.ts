@@ -23,7 +23,6 @@ describe('the commerce client', () => {
     secure = TestBed.inject(SecureStorageProvider);
     TestBed.inject(GlobalVarsProvider).isConnectNetwork = true;
   });
-  afterEach(() => vi.useRealTimers());
 
   it('builds addresses from base, store and path, and adds the language to GET requests with a base', async () => {
     http.on('GET', '', {}).on('POST', '', {});

@@ -64,11 +64,9 @@ it('starts again with a new picture, and shows "no picture" without one', async 
 });
 
 it('loads pictures again after each clearing of the cache but the first', async () => {
-  localStorage.clear();
   clearImageCache();
   expect((await create({ src: '/a.webp' })).address()).toBe('/a.webp');
   clearImageCache();
   expect((await create({ src: '/a.webp' })).address()).toBe('/a.webp?v=1');
   expect((await create({ src: '/a.webp?signed=x' })).address()).toBe('/a.webp?signed=x');
-  localStorage.clear();
 });
