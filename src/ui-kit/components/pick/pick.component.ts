@@ -53,6 +53,8 @@ type Value = PickerItem['value'];
       font-weight: var(--regular);
     }
   `,
+  // Otherwise the browser shows the key as a tooltip.
+  host: { '[attr.title]': 'null' },
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: PickComponent, multi: true }],
 })
 export class PickComponent implements ControlValueAccessor {
