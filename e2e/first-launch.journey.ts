@@ -86,7 +86,11 @@ test('the first start shows texts and pictures although the dictionary fails to 
   await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.naturalWidth)).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Menú' }).click();
   await expect(page.getByText('Ver mi cuenta')).toBeVisible();
-  expect((await page.locator('body').innerText()).match(/^[a-z]+(-[a-z]+)+$/gm), 'bare keys').toBeNull();
+  const bareKeys = async () => (await page.locator('body').innerText()).match(/^[a-z]+(-[a-z]+)+$/gm);
+  expect(await bareKeys()).toBeNull();
+  await openProductByPush(page, '100006');
+  await expect(page.getByText('¿Tienes dudas?')).toBeVisible();
+  expect(await bareKeys()).toBeNull();
 });
 
 test("an update is required only if the server lists versions without this one; back can't skip it", async ({

@@ -1,3 +1,4 @@
+import { DefaultDictionary } from '../../src/services/foundation/default-dictionary.ts';
 import { accountTexts } from './account-texts.ts';
 import { checkoutTexts } from './checkout-texts.ts';
 import { plainerTexts } from './plainer-texts.ts';
@@ -5,6 +6,7 @@ import { shopTexts } from './shop-texts.ts';
 
 /** The dictionary at the start. "{origin}" stands for the sandbox's own address. */
 export const dictionary: Record<string, string> = {
+  ...DefaultDictionary,
   ...plainerTexts,
   ...shopTexts,
   ...accountTexts,

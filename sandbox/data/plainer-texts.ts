@@ -26,12 +26,15 @@ export const plainerTexts: Record<string, string> = {
   'no-fue-posible-cargar-paises-favor-de-actualizar': 'No pudimos cargar los países. Intenta de nuevo.',
 
   // permissions
+  'permiso-no-solicitado': 'Todavía no tenemos permiso para ver tu ubicación',
   'app-kz-ha-sido-denegada-para-acceder-tu-localizacion': 'No tenemos permiso para ver tu ubicación',
   'app-kz-ha-sido-denegada-para-recibir-notificaciones': 'No tenemos permiso para enviarte notificaciones',
   'app-kz-ha-sido-denegada-para-usar-la-camara': 'No tenemos permiso para usar tu cámara',
   'te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso': '¿Quieres darlo en la configuración?',
 
-  // catalogue and favourites
+  // chooser, catalogue and favourites
+  'selecciona-quenforta-o-kzstreet': 'Elige <b>quenforta</b> o <b>kzstreet</b>',
+  'envio-gratis-incluido-a-toda-la-republica-mexicana': 'Envío gratis desde $299',
   'mas-nuevo': 'Lo nuevo',
   'categorias-no-encontradas': 'No pudimos cargar los departamentos. Intenta de nuevo.',
   'no-se-han-encontrado-resultados': 'No encontramos nada',
@@ -104,6 +107,9 @@ export const plainerTexts: Record<string, string> = {
   'el-registro-del-touch-id-para-iniciar-sera-eliminado-deseas-continuar': '¿Quieres dejar de entrar con Touch ID?',
 
   // payment
+  'numero-cvv2': 'Código de seguridad',
+  'mensaje-aviso-importante-oxxo':
+    'Tienes 3 días hábiles para pagar; después, tu pedido se cancela. OXXO te cobra una comisión de $8. El plazo de entrega empieza el día en que pagas.',
   'no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo': 'No pudimos completar tu compra. Intenta de nuevo.',
   'error-msj-ERR_INTERNAL_SERVER_ERROR': 'No pudimos completar tu compra. Intenta de nuevo.',
   'error-msj-_ERR_INVALID_ADDR': 'Revisa la dirección de entrega.',

@@ -1,4 +1,5 @@
 import type { PageEntry } from '@services/foundation/navigation';
+import { loadDefaultDictionary } from '@services/foundation/missing-translation';
 import { pagesLook } from '@services/foundation/pages-look';
 import { BienvenidaPage } from '../pages/bienvenida/bienvenida.page';
 import { TiendaPrincipalV4Page } from '../pages/tienda-principal-v4/tienda-principal-v4.page';
@@ -37,6 +38,7 @@ const pages = {
         import('../pages/tabs-kz-v4/tabs-kz-v4.page'),
         // The menu around the store. The root component's `@defer` would try only once to load it.
         import('./store-frame.component'),
+        loadDefaultDictionary(),
       ]);
       return TabsKzV4Page;
     },

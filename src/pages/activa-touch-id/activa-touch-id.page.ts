@@ -40,7 +40,7 @@ export class ActivaTouchIdPage {
     void this.access.type().then((type) => this.type.set(type));
   }
 
-  protected text(stem: string): string {
+  protected keyFor(stem: string): string {
     return this.access.textFor(stem, this.type() ?? 'Touch');
   }
 
@@ -61,7 +61,7 @@ export class ActivaTouchIdPage {
   }
 
   protected async onClickClose(): Promise<void> {
-    const [title, message] = ['titulo-confirmacion-cerrar-activar-touch-id', this.text('mensaje-salir')];
+    const [title, message] = ['titulo-confirmacion-cerrar-activar-touch-id', this.keyFor('mensaje-salir')];
     const answer = await this.alerts.cancelOk(this.translate.instant(title), this.translate.instant(message));
     if (answer === SIMPLE_ALERT_OK) await this.close(false);
   }

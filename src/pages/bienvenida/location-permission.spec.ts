@@ -6,6 +6,7 @@ import type { PermissionStatus } from '@platform/phone';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
 import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
 import { LogProvider } from '@services/foundation/log';
+import { TranslateProvider } from '@services/foundation/translate';
 import { EMPTY, of } from 'rxjs';
 import { LocationPermission } from './location-permission';
 
@@ -21,6 +22,7 @@ function ask(os: 'ios' | 'android', osVersion: string, answers: PermissionStatus
     providers: [
       LocationPermission,
       { provide: LogProvider, useValue: { warn: () => undefined } },
+      { provide: TranslateProvider, useValue: { instant: (key: string) => key } },
       { provide: Device, useValue: { isIos: os === 'ios', isAndroid: os === 'android', osVersion } },
       {
         provide: LocationTrackerProvider,

@@ -99,7 +99,7 @@ export class DatosClubkzPuntosPage {
   }
 
   protected actualizarDatos(): void {
-    this.openLink.toUrl(this.translate.instant('kzcardpuntos-com-actualizar-datos-url'));
+    this.openLink.toUrl(this.translate.setting('kzcardpuntos-com-actualizar-datos-url'));
   }
   protected async desvincularTajerta(): Promise<void> {
     if ((await this.cards.showMessage({ type: 'desvincularTarjetaKzPuntos' })) === 'logout') await this.stack.pop();

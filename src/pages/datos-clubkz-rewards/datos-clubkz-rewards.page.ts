@@ -104,7 +104,7 @@ export class DatosClubkzRewardsPage {
     this.benefits()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'center' });
   }
   protected actualizarDatos(): void {
-    this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));
+    this.openLink.toUrl(this.translate.setting('clubkz-mx-actualizar-datos-url'));
   }
   protected onVerEstadoDeCuenta(): void {
     void this.stack.push('EstadoCuentaClubkzRewardsPage');

@@ -136,7 +136,7 @@ export class EstadoCuentaV4Page {
     await this.stack.push('PagarTarjetaV4Page', { estadoCuentaRazoz: this.cuenta()! });
   }
   protected actualizarDatos(): void {
-    this.openLink.toUrl(this.translate.instant('clubkz-mx-actualizar-datos-url'));
+    this.openLink.toUrl(this.translate.setting('clubkz-mx-actualizar-datos-url'));
   }
   /** Unlinks the club card, even when the page shows the statement of the store card. */
   protected async desvincularTajerta(): Promise<void> {

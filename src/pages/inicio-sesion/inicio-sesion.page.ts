@@ -177,7 +177,7 @@ export class InicioSesionPage {
       return void this.failures.alertUnexpected(text + again);
     }
     if (!refusal) return say(text);
-    if (text === this.translate.instant('mensaje-usuario-bloqueado')) {
+    if (text === this.translate.setting('mensaje-usuario-bloqueado')) {
       return say(this.translate.instant('mensaje-usuario-bloqueado-esp'));
     }
     if (text.includes('You have to wait')) return say(this.translate.instant('mensaje-espera-login'));

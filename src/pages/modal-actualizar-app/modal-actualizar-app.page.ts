@@ -32,6 +32,6 @@ export class ModalActualizarAppPage {
   private readonly translate = inject(TranslateProvider);
 
   protected openStore(): void {
-    this.device.openAppStore(this.translate.instant(this.device.isIos ? 'app-kz-id-ios' : 'app-kz-id-android'));
+    this.device.openAppStore(this.translate.setting(this.device.isIos ? 'app-kz-id-ios' : 'app-kz-id-android') ?? '');
   }
 }

@@ -18,9 +18,9 @@ export class LockTime {
 
   /** `passed` is the number of seconds since the account was blocked. */
   begin(passed = 0): void {
-    const whole = Number(this.translate.instant('clubkz-puntos-diffTimeInSeconds')) - passed;
-    if (Number.isNaN(whole)) return;
-    const end = Date.now() + whole * SECOND;
+    const whole = this.translate.number('clubkz-puntos-diffTimeInSeconds');
+    if (whole === null) return;
+    const end = Date.now() + (whole - passed) * SECOND;
     const tick = () => this.seconds.set(Math.max(0, Math.round((end - Date.now()) / SECOND)));
     tick();
     const timer = setInterval(tick, SECOND);

@@ -155,9 +155,9 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
       case 'tarjetaBloqueda':
         return this.close('continueBlocked');
       case 'completarInformacion':
-        return this.openLink.toUrl(this.translate.instant('clubkz-mx-register-session-url'));
+        return this.openLink.toUrl(this.translate.setting('clubkz-mx-register-session-url'));
       case 'completarInformacionKzPuntos':
-        return this.openLink.toUrl(this.translate.instant('kzcardpuntos-com-actualizar-datos-url'));
+        return this.openLink.toUrl(this.translate.setting('kzcardpuntos-com-actualizar-datos-url'));
       case 'tarjetaVinculada':
       case 'tarjetaNoEncontrada':
         return this.close();

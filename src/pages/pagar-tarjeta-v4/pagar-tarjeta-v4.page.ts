@@ -66,7 +66,7 @@ export class PagarTarjetaV4Page {
   ]);
   /** The highest amount allowed: the balance of the card, or the limit for one payment if that is lower. */
   protected readonly most = computed(() => {
-    const limits = [this.balance(), Number(this.translate.instant('cantidad-maxima-abonar'))];
+    const limits = [this.balance(), this.translate.number('cantidad-maxima-abonar') ?? Infinity];
     return Math.min(...limits.filter((limit) => !Number.isNaN(limit)));
   });
   protected readonly payoff = signal<Payoff | null>(null);

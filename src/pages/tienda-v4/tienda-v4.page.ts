@@ -87,7 +87,7 @@ export class TiendaV4Page {
     let load = this.globalVars.reloadContent || this.content.outdated();
     this.globalVars.reloadContent = false;
     this.translate.load().subscribe(() => {
-      this.globalVars.ventaEnLinea = this.translate.instant('venta-en-linea');
+      this.globalVars.ventaEnLinea = this.translate.setting('venta-en-linea');
       this.globalVars.catalogId = this.translate.instant(`catalogId-${this.globalVars.storeId}`);
       if (load) void this.content.load();
       load = false;

@@ -1,9 +1,17 @@
-import { inject, Injectable } from '@angular/core';
-import { DefaultDictionary } from './default-dictionary';
+import { inject, Injectable, signal } from '@angular/core';
+import { FirstTexts } from './first-texts';
 import { LogProvider } from './log';
 
+const builtIn = signal(FirstTexts);
+
+/** Loads the built-in texts that the first pages don't need. All others wait for them. */
+export async function loadDefaultDictionary(): Promise<void> {
+  const { DefaultDictionary } = await import('./default-dictionary');
+  if (builtIn() === FirstTexts) builtIn.set({ ...DefaultDictionary, ...FirstTexts });
+}
+
 export function builtInText(key: string): string | undefined {
-  return Object.hasOwn(DefaultDictionary, key) ? DefaultDictionary[key] : undefined;
+  return Object.hasOwn(builtIn(), key) ? builtIn()[key] : undefined;
 }
 
 /** Provides texts for keys that the dictionary doesn't contain, and logs each of these keys once. */

@@ -17,6 +17,7 @@ import { createAnimation } from '@ionic/core/components';
 import { firstValueFrom, Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
+import { loadDefaultDictionary } from './missing-translation';
 import type { PageName, PageNames } from './page-names';
 import { pagesLook } from './pages-look';
 import { TranslateProvider } from './translate';
@@ -65,8 +66,8 @@ export interface PageEntry {
   /** Needs parameters from the page that opens it, so it can't be opened by its address. */
   dependent?: boolean;
   /**
-   * One of the pages that are shown first, up to the store home. It doesn't wait for the styles that the other pages
-   * share.
+   * One of the pages that are shown first, up to the store home. It doesn't wait for the styles and texts that the
+   * other pages share.
    */
   first?: boolean;
   /** The page gets these instead of the caller's parameters. */
@@ -340,7 +341,8 @@ export class NavigationProvider {
   }
 
   private async load(page: PageEntry): Promise<Type<unknown>> {
-    const [component] = await Promise.all([page.load(), page.first || pagesLook()]);
+    const shared = page.first || Promise.all([pagesLook(), loadDefaultDictionary()]);
+    const [component] = await Promise.all([page.load(), shared]);
     return component;
   }
 

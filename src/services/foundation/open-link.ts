@@ -28,8 +28,8 @@ export class OpenLinkProvider {
    * Opens a web address on top of the app or, if the phone can't do that, in its browser. Ignores other kinds of
    * addresses.
    */
-  async toUrl(url: string): Promise<void> {
-    if (!isValidHttpUrl(url)) return;
+  async toUrl(url: string | null): Promise<void> {
+    if (!url || !isValidHttpUrl(url)) return;
     if (await this.checkView()) this.browser.openSystemView(url);
     else this.browser.openOutside(url);
   }

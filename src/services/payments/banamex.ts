@@ -47,7 +47,7 @@ export class BanamexPayment implements WayToPay {
     const { storeId } = this.globalVars;
     const { addressLine: [street = '', neighbourhood = ''] = [], city, zipCode, state } = orderItem?.[0] ?? {};
     return {
-      merchant: this.translate.instant('banamex-merchant-id'),
+      merchant: this.translate.setting('banamex-merchant-id') ?? '',
       order: { amount, currency: 'MXN', description: this.translate.instant(`une-nombre-${storeId}`), id: orderId },
       billing: {
         address: {

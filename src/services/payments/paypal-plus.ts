@@ -58,7 +58,7 @@ export class PayPalPlusPayment implements WayToPay {
 
   /** Starts a payment for the order and shows PayPal's form. Resolves when the form has loaded. */
   async open(order: Order, place: HTMLElement, listener: PayPalFormListener): Promise<PayPalForm> {
-    const src = this.translate.instant('script-sdkjs-paypalplus');
+    const src = this.translate.setting('script-sdkjs-paypalplus') ?? '';
     await firstValueFrom(this.scripts.loadScript({ src }, null, false, false));
     const { PAYPAL } = window as { PAYPAL?: CardFormScript };
     const { response } = (await firstValueFrom(this.api.createPayPalPlusPayment(order.orderId))) ?? {};
@@ -107,7 +107,7 @@ export class PayPalPlusPayment implements WayToPay {
   }
 
   private tokenOf({ paymentInstruction }: Order): string | undefined {
-    const method = this.translate.instant('payMethodId-paypalplus');
+    const method = this.translate.setting('payMethodId-paypalplus');
     const line = paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
     return line?.protocolData?.find(({ name }) => name === 'token')?.value;
   }

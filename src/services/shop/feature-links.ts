@@ -27,7 +27,7 @@ export class FeatureLinksProvider {
   /** Emits the content slot, or null if it is switched off or can't be loaded. */
   read(): Observable<string | null> {
     return defer(() => {
-      const name = this.translate.instant('nombre-espot-caracteristicas-producto-links');
+      const name = this.translate.setting('nombre-espot-caracteristicas-producto-links') ?? '';
       return this.translate.isActive(`activo-${name}`) ? this.api.findByNameSpot(name) : of(null);
     }).pipe(catchError(() => of(null)));
   }

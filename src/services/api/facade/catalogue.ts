@@ -76,7 +76,7 @@ export function catalogueOperations(api: ApiFrame) {
     if (!api.translate.isActive('activo-productos-electronicos')) {
       return of({ ...answer, catalogEntryView: entries.map((entry) => ({ ...entry, productoElectronico: false })) });
     }
-    const electronics = api.translate.instant('nombre-departamento-electronicos');
+    const electronics = api.translate.setting('nombre-departamento-electronicos') ?? '';
     return findProductsDepartmentsByIds(ids(entries), true, storeId).pipe(
       map((found) =>
         entries.map((entry) => {

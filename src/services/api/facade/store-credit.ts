@@ -35,10 +35,10 @@ export function storeCreditOperations(api: ApiFrame) {
         const request: CardStatementRequest = {
           NoTarjeta: cardNumber,
           Fecha: dayjs().format('YYYYMMDDHHmmss'),
-          ConsecutivoPOS: api.translate.instant('ConsecutivoPOS-razoz'),
-          IDPOS: api.translate.instant('IDPOS-razoz'),
-          IDTienda: api.translate.instant('IDTienda-razoz'),
-          Tipo: api.translate.instant('Tipo-razoz'),
+          ConsecutivoPOS: api.translate.setting('ConsecutivoPOS-razoz') ?? '',
+          IDPOS: api.translate.setting('IDPOS-razoz') ?? '',
+          IDTienda: api.translate.setting('IDTienda-razoz') ?? '',
+          Tipo: api.translate.setting('Tipo-razoz') ?? '',
         };
         return api.topicRequest<CardStatement>('razozEstadoCuenta', request, { mode: TRANSPORT_MQTT, bare: true });
       }),

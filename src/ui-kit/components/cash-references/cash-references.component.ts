@@ -68,7 +68,7 @@ export class CashReferencesComponent {
 
   private readonly latest = linkedSignal(() => this.order());
   protected readonly cash = computed(() => {
-    const method = this.translate.instant('payMethodId-efectivo');
+    const method = this.translate.setting('payMethodId-efectivo');
     const line = this.latest().paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
     if (!line) return null;
     const value = (name: string) => line.protocolData?.find((each) => each.name === name)?.value ?? '';
