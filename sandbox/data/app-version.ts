@@ -1,5 +1,6 @@
-/** The app version that the pretend phone reports. The keys of most switches in the dictionary end with it. */
-export const appVersion = '4.2.0';
+import { appVersion } from '../../src/platform/app-version.ts';
+
+export { appVersion };
 
 /** Dictionary entries that turn these features on. */
 export const on = (...features: string[]) =>

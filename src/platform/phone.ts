@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { Subject } from 'rxjs';
+import { appVersion } from './app-version';
 
 export type PermissionName = 'location' | 'camera' | 'notifications';
 export type PermissionStatus =
@@ -19,7 +20,7 @@ class PretendPhone {
   readonly os: 'ios' | 'android' =
     new URLSearchParams(globalThis.location?.search).get('platform') === 'ios' ? 'ios' : 'android';
   readonly osVersion = this.os === 'ios' ? '17.2' : '14';
-  readonly appVersion = '4.2.0';
+  readonly appVersion = appVersion;
   /** `?camera=no` in the address turns it off. */
   readonly hasCamera = new URLSearchParams(globalThis.location?.search).get('camera') !== 'no';
   /** Whether the system has a browser view; `?browser=no` in the address turns it off. */

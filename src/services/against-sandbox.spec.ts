@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { initialize } from '@ionic/core/components';
+import { appVersion } from '@platform/app-version';
 import { environment } from '@services/foundation/config';
 import { provideDictionary } from '@services/shop/dictionary-loader';
 import { SessionEnd } from '@services/shop/session-end';
@@ -33,7 +34,7 @@ async function start(signIn: 'login' | 'loginGuest') {
   const navigation = { provide: NavigationProvider, useValue: { closeOverlays: async () => undefined } };
   TestBed.configureTestingModule({ providers: [provideDictionary(), navigation] });
   TestBed.inject(NetworkProvider);
-  TestBed.inject(GlobalVarsProvider).versionApp = '4.2.0';
+  TestBed.inject(GlobalVarsProvider).versionApp = appVersion;
   api = TestBed.inject(ApiResourcesProvider);
   await lastValueFrom(TestBed.inject(TranslateProvider).load());
   const identity = await firstValueFrom(api[signIn](ANA));

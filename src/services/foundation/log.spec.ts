@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { appVersion } from '@platform/app-version';
 import { NativeHttp } from '@platform/native-http';
 import { failure, FakeHttp } from '../../testing/fake-http';
 import { AppConfigProvider } from './config';
@@ -26,7 +27,7 @@ it('sends masked entries one by one every five seconds, and keeps them while the
   http.requests.length = 0;
   await vi.advanceTimersByTimeAsync(5000);
   expect(http.sent('/log').map((request) => request.body)).toMatchObject([
-    [{ level: 'error', message: 'SignInProvider', values: ['android', '14', '4.2.0', 'login', { logonId: 'a' }] }],
+    [{ level: 'error', message: 'SignInProvider', values: ['android', '14', appVersion, 'login', { logonId: 'a' }] }],
     [{ level: 'warn', message: 'SignInProvider' }],
   ]);
   await vi.advanceTimersByTimeAsync(60_000);
