@@ -26,8 +26,8 @@ export class AcceptedVersionProvider {
     let accepted: string[];
     try {
       const answer = await firstValueFrom(this.api.getVersionesApp('kz').pipe(timeout(LONGEST_WAIT)));
-      if (!answer) return;
-      accepted = answer.data ?? [];
+      if (!answer?.data) return;
+      accepted = answer.data;
     } catch (error) {
       this.log.warn('AcceptedVersionProvider', 'check', error);
       return;
