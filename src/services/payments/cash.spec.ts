@@ -3,15 +3,14 @@ import { phone } from '@platform/phone';
 import { PayuPaymentProvider } from './cash';
 
 it('looks the public address up at once and whenever the app comes back', async () => {
-  const answers = [Response.error(), { ip: '189.0.0.7', city: 'Puebla' }, new Response('{}', { status: 503 })];
-  vi.stubGlobal('fetch', async () => {
-    const answer = answers.shift();
-    return answer instanceof Response ? answer : Response.json(answer);
-  });
+  let answer = Response.error();
+  vi.stubGlobal('fetch', async () => answer.clone());
   const cash = TestBed.inject(PayuPaymentProvider);
   await vi.waitFor(() => expect(cash.ipAddress).toEqual({ ip: '127.0.0.1' }));
+  answer = Response.json({ ip: '189.0.0.7', city: 'Puebla' });
   phone.resume.next();
   await vi.waitFor(() => expect(cash.ipAddress).toEqual({ ip: '189.0.0.7', city: 'Puebla' }));
+  answer = new Response('{}', { status: 503 });
   phone.resume.next();
   await vi.waitFor(() => expect(cash.ipAddress).toEqual({ ip: '127.0.0.1', city: 'Puebla' }));
 });
