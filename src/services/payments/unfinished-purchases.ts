@@ -160,9 +160,11 @@ export class UnfinishedPurchases {
     if (!purchase) return;
     const { title = '', text, state } = placedEnding(purchase, order, this.phone());
     if (text) await this.alerts.accept(title, text, 'aceptar');
-    // An app that is closed right now, or in the background, shows the confirmation again at its next start.
-    do await wait(1000);
-    while (document.hidden);
+    else {
+      // An app that is closed right now, or in the background, shows the confirmation again at its next start.
+      do await wait(1000);
+      while (document.hidden);
+    }
     await this.purchases.keep(purchase, state);
     if (state) void this.report(purchase);
   }
