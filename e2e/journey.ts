@@ -108,7 +108,7 @@ export async function visitKzstreet(page: Page): Promise<void> {
 /** Signs in a sample customer. The sign-in modal must be open. */
 export async function signIn(page: Page, name: string): Promise<void> {
   await beginSignIn(page, name);
-  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('page-inicio-sesion')).toHaveCount(0);
 }
 /** Like `signIn`, without waiting for the end. */
 export async function beginSignIn(page: Page, name: string): Promise<void> {
