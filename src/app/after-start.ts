@@ -89,6 +89,7 @@ export class AfterStart {
 
   /** Loads the code for payments after the store's home page, so that it doesn't delay that page. */
   private async settlePurchases(): Promise<void> {
+    const since = Date.now();
     await this.storeTabs.homeStands();
     // Who has just signed in first gets the page for which they did so, and the messages that open with it.
     const isModalOpen = () => !!document.querySelector('ion-modal');
@@ -97,7 +98,7 @@ export class AfterStart {
       await wait(2000);
     }
     const { UnfinishedPurchases } = await import('@services/payments/unfinished-purchases');
-    await this.injector.get(UnfinishedPurchases).settle({ everywhere: true });
+    await this.injector.get(UnfinishedPurchases).settle({ everywhere: true, since });
   }
 
   private async step<T>(name: string, work: () => T | Promise<T>): Promise<T | undefined> {

@@ -23,6 +23,13 @@ import { WaysToPay } from './ways';
 /** How often, in milliseconds, we ask again for an order if nobody knows whether it was placed. */
 const PAUSE = 5000;
 
+interface Scope {
+  /** In both stores, not only in the current one. */
+  everywhere?: boolean;
+  /** Leave out what the customer has been told since this time. */
+  since?: number;
+}
+
 interface Look {
   /** Give the servers a few seconds to place the order. */
   patient?: boolean;
@@ -51,6 +58,8 @@ export class UnfinishedPurchases {
   private readonly ways = inject(WaysToPay);
   /** What is being told right now, by order. */
   private readonly telling = new Map<string, Promise<boolean>>();
+  /** When we last told something, by order. */
+  private readonly toldAt = new Map<string, number>();
   /** The orders that we keep asking for. */
   private readonly watched = new Set<string>();
 
@@ -62,10 +71,10 @@ export class UnfinishedPurchases {
   }
 
   /**
-   * Tells the customer how their purchases ended: those in the current store, or `everywhere`. Returns whether they can
-   * go on to pay. They can't if an order turns out to be placed or paid for already, or if nobody knows.
+   * Tells the customer how their purchases ended. Returns whether they can go on to pay. They can't if an order turns out
+   * to be placed or paid for already, or if nobody knows.
    */
-  async settle({ everywhere = false, ...look }: Look & { everywhere?: boolean } = {}): Promise<boolean> {
+  async settle({ everywhere = false, since = Infinity, ...look }: Look & Scope = {}): Promise<boolean> {
     const isPlacing = !this.globalVars.returnToRoot;
     if (isPlacing) return true;
     const { person, storeId } = this.globalVars;
@@ -74,8 +83,9 @@ export class UnfinishedPurchases {
       // Guests may have signed in since then. A member's purchase is nobody else's business.
       const isOwn = !purchase.member || purchase.userId === person?.userId;
       const isHere = everywhere || purchase.storeId === String(storeId);
+      const isTold = (this.toldAt.get(purchase.orderId) ?? 0) > since;
       if (purchase.state === 'placed') void this.report(purchase);
-      else if (isOwn && isHere) canPay = (await this.follow(purchase, look)) && canPay;
+      else if (isOwn && isHere && !isTold) canPay = (await this.follow(purchase, look)) && canPay;
     }
     return canPay;
   }
@@ -108,6 +118,7 @@ export class UnfinishedPurchases {
   private async tell(purchase: Purchase, found: Found, reason?: string): Promise<boolean> {
     const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
     const header = reason || title;
+    this.toldAt.set(purchase.orderId, Date.now());
     switch (next) {
       case 'see':
         await this.confirm(found as Order);
