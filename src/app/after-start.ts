@@ -1,4 +1,4 @@
-import { computed, effect, inject, Injectable, Injector } from '@angular/core';
+import { computed, effect, inject, Injectable } from '@angular/core';
 import { BackButton } from '@platform/back-button';
 import { Device } from '@platform/device';
 import { EventBus } from '@platform/event-bus';
@@ -17,6 +17,7 @@ import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { WayBack } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isValid, wait } from '@services/foundation/values';
+import { PurchaseNews } from '@services/payments/purchase-news';
 import { GuestCarts } from '@services/shop/guest-carts';
 import { PendingPayoffs } from '@services/shop/pending-payoffs';
 import { GeofencerProvider } from '@services/engagement/geofencer';
@@ -38,6 +39,7 @@ export class AfterStart {
   private readonly device = inject(Device);
   private readonly events = inject(EventBus);
   private readonly storage = inject(KeyValueStorage);
+  private readonly purchaseNews = inject(PurchaseNews);
   private readonly push = inject(PushService);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly background = inject(BackgroundProcessProvider);
@@ -57,7 +59,6 @@ export class AfterStart {
   private readonly splash = inject(SplashProtocol);
   private readonly startContent = inject(StartContent);
   private readonly storeTabs = inject(StoreTabsProvider);
-  private readonly injector = inject(Injector);
   private readonly userId = computed(() => this.globalVars.person?.userId);
 
   constructor() {
@@ -97,8 +98,7 @@ export class AfterStart {
       while (isModalOpen()) await wait(100);
       await wait(2000);
     }
-    const { UnfinishedPurchases } = await import('@services/payments/unfinished-purchases');
-    await this.injector.get(UnfinishedPurchases).settle({ everywhere: true, since });
+    await this.purchaseNews.settle({ everywhere: true, since });
   }
 
   private async step<T>(name: string, work: () => T | Promise<T>): Promise<T | undefined> {

@@ -4,6 +4,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
+import { PurchaseNews } from '@services/payments/purchase-news';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { CountBadgeComponent } from '../count-badge/count-badge.component';
 import { IconComponent } from '../icon/icon.component';
@@ -29,6 +30,7 @@ export class CartButtonComponent {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly purchaseNews = inject(PurchaseNews);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -39,6 +41,11 @@ export class CartButtonComponent {
     // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
     if (this.count() || (await this.cart.known()) !== null) {
       await this.stack.push('CarritoV4Page');
-    } else void this.alerts.accept('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
+      return;
+    }
+    // Perhaps it's empty because the order was placed, and the customer doesn't know it yet.
+    if (await this.purchaseNews.settle()) {
+      void this.alerts.accept('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
+    }
   }
 }
