@@ -28,9 +28,10 @@ it('returns the text of a content slot', async () => {
   const { http, api } = facadeWith();
   http
     .on('GET', 'espot/aviso%2Fkz', slot({ marketingContentDescription: [{ marketingText: '<p>Aviso</p>' }] }))
-    .on('GET', 'espot/vacio', slot());
+    .on('GET', 'espot/vacio', slot())
+    .on('GET', 'espot/sin-texto', slot({ marketingContentDescription: [{ marketingText: '' }] }));
   expect(await firstValueFrom(api.findByNameSpot('aviso/kz'))).toBe('<p>Aviso</p>');
-  expect(await firstValueFrom(api.findByNameSpot('vacio'))).toBeNull();
+  for (const empty of ['vacio', 'sin-texto']) expect(await firstValueFrom(api.findByNameSpot(empty))).toBeNull();
   await expect(firstValueFrom(api.findByNameSpot('otro'))).rejects.toBeNull();
 });
 

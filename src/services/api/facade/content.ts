@@ -74,7 +74,7 @@ export function contentOperations(api: ApiFrame) {
         map(
           (answer) =>
             answer?.MarketingSpotData?.[0]?.baseMarketingSpotActivityData?.[0]?.marketingContentDescription?.[0]
-              ?.marketingText ?? null,
+              ?.marketingText || null,
         ),
         catchError(() => throwError(() => null)),
       );
