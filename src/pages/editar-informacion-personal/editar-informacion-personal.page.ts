@@ -13,7 +13,7 @@ import { Failures } from '@services/shop/failures';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { PlaceFieldsComponent } from '@ui-kit/components/address-fields/place-fields.component';
-import { tooLong, wrongLength } from '@ui-kit/components/address-fields/reasons';
+import { tooLong, wrongPhone } from '@ui-kit/components/address-fields/reasons';
 import { CustomerNumberFieldsComponent } from '@ui-kit/components/customer-number-fields/customer-number-fields.component';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -81,7 +81,7 @@ export class EditarInformacionPersonalPage implements OnInit {
   protected readonly photo = signal('');
   protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
   protected readonly tooLong = tooLong;
-  protected readonly phone = wrongLength('la-longitud-debe-de-ser-de-10-caracteres');
+  protected readonly wrongPhone = wrongPhone;
 
   private readonly place = viewChild(PlaceFieldsComponent);
   private readonly biometrics = viewChild(BiometricSwitchComponent);

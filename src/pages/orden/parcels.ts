@@ -27,8 +27,8 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
     const lines = orderItem.map((line) => ({ line }));
     if (tracking === undefined) return [{ pieces: lines }]; // couldn't be loaded
     const event = tracking ? tracking.trackings?.at(-1) : {};
-    const sending = event && { stage: event.stage ?? PROCESSED, guide: null, pieces: lines };
-    return [{ estimated: null, pieces: [] }, ...(sending ? [sending] : [])];
+    const whole = event ? [{ stage: event.stage ?? PROCESSED, guide: null, pieces: lines }] : [];
+    return [{ estimated: null, pieces: [] }, ...whole];
   }
 
   const sent = shipments.map((shipment) => ({
