@@ -196,9 +196,12 @@ test('a member pays a part of the order with points', async ({ page, sandbox }) 
   await WAYS['cash'].fillIn(page);
   await goOn(page);
   await expect(page.locator(SUMMARY).getByText('Usas 1,501.00 puntos y pagas $1,498.90')).toBeVisible();
+  await sandbox.post('faults', { url: '/checkout', delayMs: 1000, after: true });
+  const sent = page.waitForRequest(/\/checkout/);
+  await finish(page);
+  await sent;
   const body = { errors: [{ errorKey: 'ERR_KZ_SERVICE_NOT_RESPONDING' }] };
   await sandbox.post('faults', { url: 'loyalty/cards', status: 500, body });
-  await finish(page);
   await expect(page.locator(CONFIRMATION).getByText('$1,498.90')).toHaveCount(2);
   await expect.poll(async () => (await sandbox.requests('loyalty/cards')).at(-2)?.status).toBe(500);
   await expect(page.locator('ion-loading')).toHaveCount(0);
@@ -236,11 +239,8 @@ test("points that were spent on another device in the meantime can't be used", a
   const left = await (await fetch(sandbox.address + url, { headers })).json();
   left.cards.rewards.balancePoints = '240';
   await sandbox.post('faults', { url: 'loyalty/cards', body: left });
-  const body = { errors: [{ errorKey: '_ERR_NOT_ENOUGH_POINTS', errorMessage: 'No tienes puntos suficientes' }] };
-  await sandbox.post('faults', { url: '/checkout', status: 400, body });
   await finish(page);
-  await expectEnd(page, sandbox, 'No tienes puntos suficientes', SUMMARY, 0);
-  await device(page, 'back');
+  await expectEnd(page, sandbox, 'No tienes tantos puntos', PAYMENT, 0);
   await expect(page.getByText('Tienes 240.00 puntos')).toBeVisible();
   await expect(page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
   await page.getByRole('textbox', { name: 'Puntos' }).fill('');

@@ -79,6 +79,11 @@ test("the connection is lost before the order is placed: the customer reads late
   await context.setOffline(true);
   await expect(alert(page)).toContainText('No lo pagues otra vez', { timeout: 30_000 });
   await context.setOffline(false);
+  // For a minute, the servers might still be placing it.
+  await page.evaluate(() => {
+    const later = Date.now() + 60_000;
+    Date.now = () => later;
+  });
   await expect(alert(page)).toContainText('no quedó hecho. Ya puedes pagarlo', { timeout: 30_000 });
   await expect(alert(page)).toHaveCount(1);
   await onAlert(page, 'Aceptar');

@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
+import { OrderGate } from '@services/api/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -26,6 +27,7 @@ export class CartContent {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly productTrails = inject(ProductTrails);
   private readonly lifetime = inject(DestroyRef);
@@ -128,10 +130,13 @@ export class CartContent {
   private async makeReady(orderId: string): Promise<void> {
     const tryTo = (step: Observable<unknown>) => firstValueFrom(step).catch(() => undefined);
     await tryTo(this.api.GetAvailabilityByOrderId(orderId));
-    await tryTo(this.api.deleteAllPaymentInstructions());
-    if (!this.translate.isActive('activo-productos-electronicos')) return;
-    await firstValueFrom(this.api.removeKzValeSegment(orderId));
-    await tryTo(this.api.preCheckout(orderId));
+    await this.gate.pass(async () => {
+      if ((await this.cart.known())?.orderId !== orderId) return; // it was bought in the meantime
+      await tryTo(this.api.deleteAllPaymentInstructions());
+      if (!this.translate.isActive('activo-productos-electronicos')) return;
+      await firstValueFrom(this.api.removeKzValeSegment(orderId));
+      await tryTo(this.api.preCheckout(orderId));
+    });
   }
 
   /** Loads product data that the lines don't contain. If that fails, the lines are shown without it. */

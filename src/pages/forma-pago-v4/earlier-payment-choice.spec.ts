@@ -26,7 +26,7 @@ it.each([
   globalVars.person = {
     userId: '1',
     clubkzBalanceCheckoutCardType: '1',
-    clubkzBalanceCheckout: BalancePoints === null ? null : { backendResponse: { escenario: 1 }, blueServiceResponse },
+    clubkzBalance: BalancePoints === null ? null : { backendResponse: { escenario: 1 }, blueServiceResponse },
   };
   const choice = TestBed.runInInjectionContext(() => new EarlierPaymentChoice());
   choice.settings.set({ MinPermitAmount_Default });

@@ -215,9 +215,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     );
     if (!answer || !this.succeeded(answer)) return;
     const { person } = this.globalVars;
-    // Also remove the card for the checkout, so that an order that isn't paid yet can't use its points.
-    if (person)
-      await this.cards.keep({ ...person, [card]: { backendResponse: { escenario: 0 } }, clubkzBalanceCheckout: null });
+    if (person) await this.cards.keep({ ...person, [card]: { backendResponse: { escenario: 0 } } });
     await this.close('logout');
   }
 

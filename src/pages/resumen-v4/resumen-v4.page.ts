@@ -12,7 +12,6 @@ import type { ResumenNavParams } from '@services/payments/records';
 import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { PaymentStop } from '@services/payments/way-to-pay';
 import { WaysToPay } from '@services/payments/ways';
-import { ClubCards } from '@services/shop/club-cards';
 import { Failures } from '@services/shop/failures';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { keepToOwnOrder } from '@services/shop/own-order';
@@ -51,7 +50,6 @@ export class ResumenV4Page {
   readonly params = input.required<ResumenNavParams>();
 
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly cards = inject(ClubCards);
   private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -126,7 +124,7 @@ export class ResumenV4Page {
     const refused = isRefusal(failure);
     const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
     // Perhaps the points were used on another device. Find out how many are left.
-    if (refused && this.points().count && this.globalVars.logged) void this.readPoints().catch(() => undefined);
+    if (refused && this.points().count) void this.programmes.has(this.points()).catch(() => undefined);
     await this.loader.dismiss();
 
     const purchase = await this.purchases.find(this.order().orderId);
@@ -141,10 +139,5 @@ export class ResumenV4Page {
     if (useless) await this.stack.pop();
     // Draws the method's button again for the next attempt
     else if (stop && this.ownButton()) setTimeout(() => this.siguientePaso());
-  }
-
-  private async readPoints(): Promise<void> {
-    await this.cards.readPerson();
-    await this.programmes.readCard();
   }
 }

@@ -39,7 +39,8 @@ export class BanamexPayment implements WayToPay {
     });
     if (end === 'callback') return [];
     if (end === 'error') this.toasts.show(this.translate.instant('ha-ocurrido-algo-inesperado-banamex'));
-    throw new PaymentStop();
+    // Customers can close the page before it tells us that they have paid.
+    throw new PaymentStop('', { unclear: end === null });
   }
 
   /** What the gateway's page shows and asks for. */

@@ -4,14 +4,28 @@ import { facadeWith } from '../../testing/facade';
 import { failure, type SentRequest } from '../../testing/fake-http';
 import { OrderPlacement } from './order-placement';
 
-const METHODS = { 'payMethodId-efectivo': 'Efectivo', 'payMethodId-clubkzpuntos': 'Puntos' };
+const TEXTS = {
+  'payMethodId-efectivo': 'Efectivo',
+  'payMethodId-clubkzpuntos': 'Puntos',
+  'activo-checkout-clubkz-card-v2-9': '1',
+  'activo-registro-clubkz-card-v2-9': '1',
+  'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
+  'no-tienes-suficientes-kz-puntos': 'too few',
+};
 
 /**
  * A commerce server with one open order. `breaks` is the request whose response is lost, after or before the server's
- * work, or replaced by `instead`. `reads` are the first responses to requests for the placed order.
+ * work, or replaced by `instead`. `reads` are the first responses to requests for the placed order. `points` are those
+ * that the customer has, and 0 if they have no card.
  */
-function shop({ breaks = '', after = true, instead = failure(0) as unknown, reads = [] as unknown[] } = {}) {
-  const { http, globalVars } = facadeWith(METHODS);
+function shop({
+  breaks = '',
+  after = true,
+  instead = failure(0) as unknown,
+  reads = [] as unknown[],
+  points = 0,
+} = {}) {
+  const { http, globalVars } = facadeWith(TEXTS);
   const order: Order = {
     orderId: '7',
     orderStatus: 'P',
@@ -44,12 +58,20 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
   serve('GET', '/order/7', () => (order.orderStatus === 'M' && reads.length ? reads.shift() : order));
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
+  globalVars.logged = true;
+  globalVars.person = { userId: '5' };
+  const enabled = { rewards: true };
+  const rewards = { last4Digits: '4821', balancePoints: points };
+  serve('GET', '/person/@self', () => ({ userId: '5' }));
+  serve('GET', '/loyalty/flags', () => ({ enabled }));
+  serve('GET', '/loyalty/card-for-checkout', () => ({ enabled, ...(points && { card: { type: '1' } }) }));
+  serve('GET', '/loyalty/cards', () => (points ? { linked: { rewards: true }, cards: { rewards } } : { linked: {} }));
   const place = (cents = 0, paymentMethod = 'Efectivo') =>
     TestBed.inject(OrderPlacement).place({
       cartItem: seen,
       paymentMethod,
       usablePaymentInformation: { paymentMethodName: 'Efectivo', description: '' },
-      clubkzPuntos: { count: cents, cents, problem: '' },
+      clubkzPuntos: { count: cents / 10, cents, problem: '' },
     });
   return { place, placements, order, globalVars, http };
 }
@@ -57,13 +79,13 @@ function shop({ breaks = '', after = true, instead = failure(0) as unknown, read
 // Makes the time run faster, so that the tests don't wait for seconds.
 let clock: ReturnType<typeof setInterval>;
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
   clock = setInterval(() => vi.advanceTimersByTime(500), 5);
 });
 afterEach(() => clearInterval(clock));
 
 it('splits the total between money and points, in whole cents', async () => {
-  const { place, order, placements } = shop();
+  const { place, order, placements } = shop({ points: 1501 });
   const { orderId } = await place(15_010);
   expect(order.paymentInstruction?.map(({ payMethodId, piAmount }) => [payMethodId, piAmount])).toEqual([
     ['Efectivo', '1149.3'],
@@ -85,9 +107,20 @@ it.each([
     () => 'open',
   );
   expect([result, placed.length, globalVars.returnToRoot]).toEqual([end, placements, true]);
-  // A second attempt doesn't buy it again
+  // A second attempt doesn't buy it again, and waits until the servers must be done with the first.
+  await place().catch(() => undefined);
+  vi.advanceTimersByTime(60_000);
   await place().catch(() => undefined);
   expect(placed).toHaveLength(1);
+});
+
+it.each([
+  ['used them on another device', 1500],
+  ['unlinked their card there', 0],
+])('takes nothing from a customer who pays with points, but has %s', async (_title, points) => {
+  const { place, http } = shop({ points });
+  await expect(place(15_010)).rejects.toThrow('too few');
+  expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
 });
 
 it('finds the placed order once a line that broke is back and the server is done with it', async () => {
@@ -99,6 +132,7 @@ it('finds the placed order once a line that broke is back and the server is done
 it.each([
   ['another size', (line) => (line.productId = '2')],
   ['a line without an address', (line) => delete line.addressId],
+  ['another address', (line) => (line.addressId = 'A2')],
 ] satisfies [string, (line: OrderItem) => unknown][])(
   'takes nothing if another device has left %s in the order',
   async (_title, change) => {

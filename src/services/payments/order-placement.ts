@@ -2,14 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import { OrderGate } from '@services/api/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
+import { TranslateProvider } from '@services/foundation/translate';
 import { centsToPay } from '@services/shop/order-sums';
+import { PointsProgrammes } from '@services/shop/points-programmes';
 import { firstValueFrom } from 'rxjs';
-import { bindMethod } from './bind-method';
 import { PlacedOrders } from './placed-orders';
-import { contentOf, isPlaced } from './purchase-ending';
+import { contentOf, isBeingPlaced, isPlaced } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import type { ResumenNavParams } from './records';
 import { type PaymentAttempt, PaymentStop, stopIfChanged, type WayToPay } from './way-to-pay';
@@ -29,10 +31,13 @@ const amountOf = (cents: number) => String(cents / 100);
 @Injectable({ providedIn: 'root' })
 export class OrderPlacement {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
+  private readonly programmes = inject(PointsProgrammes);
   private readonly purchases = inject(Purchases);
+  private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
 
   /** Returns the placed order. Fails with a `PaymentStop`, or with the failure of a request. */
@@ -57,12 +62,14 @@ export class OrderPlacement {
     const isPaid = () => purchase.state === 'paid';
     let placing = false;
     try {
-      const before = await this.readBound(attempt);
+      await this.gate.emptied();
+      const before = await this.orders.readBound(orderId, attempt.paymentMethod);
       if (isPlaced(before)) return before;
       stopIfChanged(attempt.cartItem, before);
+      if (!isPaid()) await this.stopWithoutPoints(attempt);
 
       await way.authorize?.(attempt);
-      const line = await this.writeLines(attempt);
+      let line = await this.writeLines(attempt);
       purchase.lineId = line.piId;
       const data: ProtocolData[] = [];
       if (isPaid()) await note('paid');
@@ -72,13 +79,18 @@ export class OrderPlacement {
         purchase.reference = attempt.reference;
         if (way.paysAtOnce) await note('paid');
       }
-      const now = await this.orders.read(orderId);
+      const now = await this.orders.readBound(orderId, attempt.paymentMethod);
       if (isPlaced(now)) return now;
+      if (!now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
+        line = await this.writeLines(attempt); // another device has removed them
+        purchase.lineId = line.piId;
+      }
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
       const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
       stopIfChanged(attempt.cartItem, order);
-      if (!isPaid()) await note('placing');
+      purchase.sent = Date.now();
+      await note(isPaid() ? 'paid' : 'placing');
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {
@@ -88,15 +100,18 @@ export class OrderPlacement {
       }
       return order;
     } catch (failure) {
-      const gaveUp = failure instanceof PaymentStop && !failure.cause && !placing;
-      const found = gaveUp ? null : await this.lookAgain(orderId, placing, failure);
+      const stop = failure instanceof PaymentStop ? failure : null;
+      const { status = 0 } = (failure ?? {}) as { status?: number };
+      const isAnswered = !!stop || (status > 0 && status <= 500);
+      const found = stop && !stop.cause && !placing ? null : await this.lookAgain(orderId, placing && !isAnswered);
       if (found && isPlaced(found)) {
         this.log.warn('OrderPlacement', 'the order was placed although a request failed', orderId);
         return found;
       }
-      // If an order can't be read after it was sent, nobody knows how the purchase ended.
-      const known = found || !placing || isRefusal(failure);
-      if (known && !isPaid() && purchase.state !== 'open') await note('open');
+      if (isAnswered) delete purchase.sent;
+      // If an order can't be read after it was sent, or may still be on its way, nobody knows how the purchase ended.
+      const isKnown = placing ? isRefusal(failure) || (found && !isBeingPlaced(purchase)) : !stop?.options.unclear;
+      if (purchase.state !== 'open') await note(isKnown && !isPaid() ? 'open' : purchase.state);
       // Perhaps that is why it wasn't placed.
       if (found && placing) stopIfChanged(attempt.cartItem, found);
       throw failure;
@@ -107,8 +122,9 @@ export class OrderPlacement {
   private async begin({ cartItem, paymentMethod, clubkzPuntos, cents }: PaymentAttempt): Promise<Purchase> {
     const { orderId } = cartItem;
     const earlier = await this.purchases.find(orderId);
-    if (earlier?.state === 'paid') {
-      if (earlier.paymentMethod === paymentMethod && earlier.cents === cents) return earlier;
+    if (earlier && (earlier.state === 'paid' || isBeingPlaced(earlier))) {
+      const isSame = earlier.paymentMethod === paymentMethod && earlier.cents === cents;
+      if (isSame && !isBeingPlaced(earlier)) return earlier;
       throw new PaymentStop(); // `UnfinishedPurchases` tells what can be done
     }
     const { logged: member, person, storeId } = this.globalVars;
@@ -117,21 +133,15 @@ export class OrderPlacement {
     return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, state: 'open' };
   }
 
-  /**
-   * The order as it is now, with the prices for this method. When another device opens its cart, that removes the
-   * method from the order.
-   */
-  private async readBound({ cartItem: { orderId }, paymentMethod }: PaymentAttempt): Promise<Order> {
-    const order = await this.orders.read(orderId);
-    const isReady = isPlaced(order) || !order.orderItem?.length || lineOf(order.paymentInstruction, paymentMethod);
-    return isReady ? order : firstValueFrom(bindMethod(this.api, orderId, paymentMethod));
+  /** Perhaps the points were used on another device, or the card was unlinked there. */
+  private async stopWithoutPoints({ clubkzPuntos }: PaymentAttempt): Promise<void> {
+    if (!clubkzPuntos.count || (await this.programmes.has(clubkzPuntos))) return;
+    throw new PaymentStop(this.translate.instant('no-tienes-suficientes-kz-puntos'), { backToPayment: true });
   }
 
   /** The order after something has failed, or null if it can't be read. */
-  private lookAgain(orderId: string, placing: boolean, failure: unknown): Promise<Order | null> {
-    const { status } = (failure ?? {}) as { status?: number };
-    const answered = failure instanceof PaymentStop || (status && status <= 500);
-    const look = placing && !answered ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId);
+  private lookAgain(orderId: string, mayBePlaced: boolean): Promise<Order | null> {
+    const look = mayBePlaced ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId);
     return look.catch(() => null);
   }
 

@@ -19,7 +19,7 @@ it('gives points back when the order gets too cheap for them, or when they do no
   globalVars.person = {
     userId: '1',
     clubkzBalanceCheckoutCardType: '1',
-    clubkzBalanceCheckout: { backendResponse: { escenario: 1 }, blueServiceResponse },
+    clubkzBalance: { backendResponse: { escenario: 1 }, blueServiceResponse },
   };
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
   const choice = TestBed.runInInjectionContext(() => new PaymentChoice());

@@ -2,8 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { isRefusal } from '@services/api/errors';
+import { ApiResourcesProvider } from '@services/api/resources';
 import { wait } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
+import { bindMethod } from './bind-method';
 import { isPlaced } from './purchase-ending';
 
 /** How often, and at what interval in milliseconds, we look whether an order was placed after all. */
@@ -13,6 +15,7 @@ const PAUSE = 1500;
 /** Reads an order again to find out whether it was placed. */
 @Injectable({ providedIn: 'root' })
 export class PlacedOrders {
+  private readonly api = inject(ApiResourcesProvider);
   private readonly commerce = inject(ApiCommerceProvider);
 
   /** The order as it is on the servers, open or placed. */
@@ -20,6 +23,17 @@ export class PlacedOrders {
     const order = await firstValueFrom(this.commerce.findByOrderId(orderId));
     if (!order?.orderStatus) throw new Error('No order in the response');
     return order;
+  }
+
+  /**
+   * The order as it is now. If it is still open, it has the prices for this method. When another device opens its cart,
+   * that removes the method from the order.
+   */
+  async readBound(orderId: string, method: string): Promise<Order> {
+    const order = await this.read(orderId);
+    const isBound = order.paymentInstruction?.some(({ payMethodId }) => payMethodId === method);
+    if (isPlaced(order) || !order.orderItem?.length || isBound) return order;
+    return firstValueFrom(bindMethod(this.api, orderId, method));
   }
 
   /**

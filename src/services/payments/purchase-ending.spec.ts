@@ -29,7 +29,10 @@ const purchase = (state: Purchase['state'], changes: Partial<Purchase> = {}): Pu
 });
 
 const placed = (piId: string) => order({ orderStatus: 'M', paymentInstruction: [line(piId)] });
+const now = (orderStatus: string) => order({ orderStatus });
+const justSent = { sent: Date.now() };
 const otherSize = order({ orderItem: [{ ...shoe, productId: '28' }] as Order['orderItem'] });
+const toOffice = order({ orderItem: [{ ...shoe, nickName: 'Oficina' }] as Order['orderItem'] });
 const withCode = order({ grandTotal: '1484.10', promotionCode: [{ code: 'BIENVENIDA10' }] });
 const cheaper = order({ grandTotal: '78.40', orderItem: [] });
 /** Another device has opened its cart: the method and its price are gone, but not what is in the order. */
@@ -45,6 +48,9 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
 
   ['sent and placed', purchase('placing'), placed('L1'), 'see', 'placed', silent],
   ['sent, but never placed', purchase('placing'), order(), 'pay', 'open', /no quedó hecho. Ya puedes pagarlo/],
+  ['sent a moment ago', purchase('placing', justSent), order(), 'wait', 'placing', /No lo pagues otra vez/],
+  ['sent, delivered days ago', purchase('placing'), now('D'), 'see', 'placed', silent],
+  ['sent, then cancelled', purchase('placing'), now('X'), 'pay', null, /^Tu pedido 7 se canceló.*llámanos al 800/],
   ['sent, and the servers are down', purchase('placing'), 'unreachable', 'wait', 'placing', /No lo pagues otra vez/],
   [
     'sent, and a member is signed out',
@@ -61,6 +67,10 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
 
   ['paid and placed', purchase('paid'), placed('L1'), 'see', 'placed', silent],
   ['paid, and placed with another payment', purchase('paid'), placed('L2'), 'see', null, /\$1,499.00.*otro pago.*800/],
+  ['paid and sent to the customer', purchase('paid'), now('S'), 'see', 'placed', silent],
+  ['paid, then cancelled', purchase('paid'), now('X'), 'pay', null, /\$1,499.00, pero.*se canceló. Llámanos al 800/],
+  ['paid and sent a moment ago', purchase('paid', justSent), order(), 'wait', 'paid', /No lo pagues otra vez/],
+  ['paid, then sent to another address', purchase('paid'), toOffice, 'finish', 'paid', /a tu dirección Oficina/],
   ['paid, but refused', purchase('paid'), order(), 'finish', 'paid', /\$1,499.00.*sin pagar otra vez. Si tienes/],
   ['… for a guest', purchase('paid', guest), order(), 'finish', 'paid', /Hazlo antes de iniciar sesión/],
   ['paid, then another size for the same price', purchase('paid'), otherSize, 'finish', 'paid', /sin pagar otra vez/],

@@ -2,11 +2,18 @@ import type { Order } from '@services/api/records/cart';
 import { formatNumber, toCents } from '@services/foundation/values';
 import type { Purchase } from './purchases';
 
-/** How the commerce server marks an order that is placed. */
-const PLACED = ['M', 'C', 'R'];
+/** How the commerce server marks an order that is still the customer's cart, and one that was cancelled. */
+const OPEN = 'P';
+const CANCELLED = 'X';
 
-/** Whether the order was placed. Otherwise it is still the customer's cart. */
-export const isPlaced = (order: Order) => PLACED.includes(order.orderStatus ?? '');
+/** Whether the order was placed. It may have been paid, sent or delivered since then. */
+export const isPlaced = ({ orderStatus }: Order) => ![OPEN, CANCELLED].includes(orderStatus || OPEN);
+
+/** How long, in milliseconds, the servers may need to place an order that they haven't confirmed. */
+const LONGEST = 60_000;
+
+/** Whether the servers may still be placing the order. Until they are done, it looks like an open one. */
+export const isBeingPlaced = ({ sent = -Infinity }: Purchase) => Date.now() - sent < LONGEST;
 
 /** What is in an order, as a text that can be compared: the products, their quantities and the promotion codes. */
 export const contentOf = ({ orderItem = [], promotionCode = [] }: Order): string =>
@@ -16,6 +23,9 @@ export const contentOf = ({ orderItem = [], promotionCode = [] }: Order): string
   ]
     .sort()
     .join(', ');
+
+/** The name of the address that an order goes to. Empty if it has none yet. */
+export const addressOf = ({ orderItem = [] }: Order): string => orderItem[0]?.nickName ?? '';
 
 /**
  * What we get when we ask for the order of a purchase: the order, or why not.
@@ -48,12 +58,6 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
   const { orderId, state, member, paymentMethod } = purchase;
   const paid = `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} todavía no está hecho.`;
 
-  if (found === 'unreachable') {
-    if (state === 'open') return { text: '', next: 'pay', state };
-    const text = `Todavía no sabemos si tu pedido ${orderId} quedó hecho. No lo pagues otra vez: lo revisamos en cuanto haya conexión.`;
-    return { title: 'Estamos revisando tu pedido', text, next: 'wait', state };
-  }
-
   if (found === 'signed out' || found === 'gone') {
     const kept = found === 'gone' ? null : state;
     if (state === 'open') return { text: '', next: 'pay', state: kept };
@@ -64,7 +68,19 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
     return { title: 'Tu compra quedó sin terminar', text: `${end} ${advice}`, next: 'pay', state: kept };
   }
 
-  if (isPlaced(found)) return placedEnding(purchase, found, phone);
+  if (found !== 'unreachable' && isPlaced(found)) return placedEnding(purchase, found, phone);
+  if (found === 'unreachable' || (found.orderStatus === OPEN && isBeingPlaced(purchase))) {
+    if (state === 'open') return { text: '', next: 'pay', state };
+    const text = `Todavía no sabemos si tu pedido ${orderId} quedó hecho. No lo pagues otra vez: te avisamos en cuanto lo sepamos.`;
+    return { title: 'Estamos revisando tu pedido', text, next: 'wait', state };
+  }
+  if (found.orderStatus === CANCELLED) {
+    const text =
+      state === 'paid'
+        ? `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} se canceló. Llámanos al ${phone} para aclararlo.`
+        : `Tu pedido ${orderId} se canceló. Si ya lo pagaste, llámanos al ${phone}.`;
+    return { text, next: 'pay', state: null };
+  }
 
   switch (state) {
     case 'paid': {
@@ -77,7 +93,8 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
         return { text, next: 'pay again', state };
       }
       const warning = member ? '' : 'Hazlo antes de iniciar sesión: después ya no podrás. ';
-      const text = `${paid} Puedes terminarlo sin pagar otra vez. ${warning}Si tienes dudas, llámanos al ${phone}.`;
+      const address = addressOf(found) && `Llega a tu dirección ${addressOf(found)}. `;
+      const text = `${paid} Puedes terminarlo sin pagar otra vez. ${address}${warning}Si tienes dudas, llámanos al ${phone}.`;
       return { title: 'Tu pedido ya está pagado', text, next: 'finish', state };
     }
     case 'paying': {

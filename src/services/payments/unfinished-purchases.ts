@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/deep-links';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
+import { OrderGate } from '@services/api/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -12,7 +13,6 @@ import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
-import { bindMethod } from './bind-method';
 import { returnLinkOf } from './gateway-pages';
 import { hasAddress } from './payment-rules';
 import { PlacedOrders } from './placed-orders';
@@ -47,6 +47,7 @@ export class UnfinishedPurchases {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly log = inject(LogProvider);
   private readonly navigation = inject(NavigationProvider);
@@ -75,8 +76,7 @@ export class UnfinishedPurchases {
    * to be placed or paid for already, or if nobody knows.
    */
   async settle({ everywhere = false, since = Infinity, ...look }: Look & Scope = {}): Promise<boolean> {
-    const isPlacing = !this.globalVars.returnToRoot;
-    if (isPlacing) return true;
+    if (!this.gate.isOpen) return true; // the purchase in progress tells by itself how it ends
     const { person, storeId } = this.globalVars;
     let canPay = true;
     for (const purchase of await this.purchases.all()) {
@@ -91,13 +91,24 @@ export class UnfinishedPurchases {
   }
 
   /** Tells how one purchase ended. Returns whether the customer can go on to pay. */
-  follow(purchase: Purchase, look: Look = {}): Promise<boolean> {
-    const { orderId } = purchase;
+  follow({ orderId }: Purchase, look: Look = {}): Promise<boolean> {
+    return this.once(orderId, async () => {
+      for (;;) {
+        // News about one order must not cover the payment for another.
+        await this.gate.opened();
+        const purchase = await this.purchases.find(orderId);
+        if (!purchase) return true;
+        const found = await this.find(purchase, look.patient);
+        if (this.gate.isOpen) return this.tell(purchase, found, look.reason);
+      }
+    });
+  }
+
+  /** If the customer is being told about this order already, doesn't tell them again. */
+  private once(orderId: string, tell: () => Promise<boolean>): Promise<boolean> {
     const before = this.telling.get(orderId);
     if (before) return before;
-    const told = this.find(purchase, look.patient)
-      .then((found) => this.tell(purchase, found, look.reason))
-      .finally(() => this.telling.delete(orderId));
+    const told = tell().finally(() => this.telling.delete(orderId));
     this.telling.set(orderId, told);
     return told;
   }
@@ -121,8 +132,7 @@ export class UnfinishedPurchases {
     this.toldAt.set(purchase.orderId, Date.now());
     switch (next) {
       case 'see':
-        await this.confirm(found as Order);
-        return false;
+        return this.show(found as Order, PageStack.inView());
       case 'finish':
         if ((await this.alerts.cancelOk(header, text, 'terminar-compra', 'ahora-no')) === SIMPLE_ALERT_OK) {
           await this.finish(purchase);
@@ -148,7 +158,7 @@ export class UnfinishedPurchases {
   private async finish(purchase: Purchase): Promise<void> {
     const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
     this.chain.returnTo(storeId);
-    const order = await this.servers.ask(() => bindMethod(this.api, orderId, paymentMethod));
+    const order = await this.servers.ask(() => this.orders.readBound(orderId, paymentMethod));
     if (!order) return;
     if (endingOf(purchase, order, this.phone()).next !== 'finish') return void (await this.tell(purchase, order));
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };
@@ -159,16 +169,21 @@ export class UnfinishedPurchases {
     else await stack?.push('DatosEnvioMiembroV4Page', { goOn });
   }
 
-  /** Shows the confirmation of a placed order. If it was paid on another device too, the customer reads that. */
-  async confirm(order: Order, stack = PageStack.inView()): Promise<void> {
+  /** Shows the confirmation of an order that has just been placed. */
+  async confirm(order: Order, stack: PageStack): Promise<void> {
+    await this.once(order.orderId, () => this.show(order, stack));
+  }
+
+  /** Shows the confirmation. If the order was paid on another device too, the customer reads that. */
+  private async show(order: Order, stack: PageStack | undefined): Promise<false> {
     const { orderId } = order;
     await this.navigation.closeOverlays();
     this.chain.returnTo(order.storeUniqueID);
-    if (!(await stack?.push('ConfirmacionCompraV4Page', { cartItem: order }))) return;
+    if (!(await stack?.push('ConfirmacionCompraV4Page', { cartItem: order }))) return false;
     // Notifies the fraud check. The customer neither waits for it nor hears of its failure.
     this.api.consoleAppNotification(orderId).subscribe({ error: () => undefined });
     const purchase = await this.purchases.find(orderId);
-    if (!purchase) return;
+    if (!purchase) return false;
     const { title = '', text, state } = placedEnding(purchase, order, this.phone());
     if (text) await this.alerts.accept(title, text, 'aceptar');
     else {
@@ -178,6 +193,7 @@ export class UnfinishedPurchases {
     }
     await this.purchases.keep(purchase, state);
     if (state) void this.report(purchase);
+    return false;
   }
 
   /** Tells the gateway's servers that the order was placed. If that fails, `settle` tries again another time. */
@@ -191,13 +207,13 @@ export class UnfinishedPurchases {
     }
   }
 
-  /** Asks for the order until the servers can be reached, and then replaces the message that says so. */
+  /** Asks for the order until we know how the purchase has ended, and then replaces the message that says we don't. */
   private async watch(purchase: Purchase, text: string): Promise<void> {
     const { orderId } = purchase;
     if (this.watched.has(orderId)) return;
     this.watched.add(orderId);
     do await wait(PAUSE);
-    while ((await this.find(purchase)) === 'unreachable');
+    while (endingOf(purchase, await this.find(purchase), this.phone()).next === 'wait');
     this.watched.delete(orderId);
     await this.alerts.takeBack(text);
     const latest = await this.purchases.find(orderId);

@@ -14,7 +14,7 @@ import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 interface VoucherResult {
   /** 1: paid, 2: the voucher platform failed. */
-  Status?: number;
+  Status?: number | string;
 }
 /** The voucher platform's payment dialog, which its script defines. */
 type VoucherDialog = new (order: { monto: number; orden: string; montoexcluido?: number }) => {
@@ -51,8 +51,9 @@ export class VoucherPayment implements WayToPay {
     // Don't wait for this: the money may have been taken, and that has to be stored first.
     this.api.logVoucher({ ...result, uuid }).subscribe({ error: () => undefined });
     attempt.reference = uuid;
-    if (result.Status === 1) return [];
-    throw new PaymentStop(result.Status === 2 ? this.translate.instant('error-interno-kzvaleelectronico') : '');
+    const status = Number(result.Status);
+    if (status === 1) return [];
+    throw new PaymentStop(status === 2 ? this.translate.instant('error-interno-kzvaleelectronico') : '');
   }
 
   /** Tells the web services that the voucher was used. They count it once, because the id is always the same. */
@@ -60,7 +61,10 @@ export class VoucherPayment implements WayToPay {
     return firstValueFrom(this.api.pagoKzValeElectronico({ orderId, storeId, userId, uuid: reference! }));
   }
 
-  /** Shows the dialog and returns its result. Closes it if the customer takes too long. */
+  /**
+   * Shows the dialog and returns its result, or null if the customer closed it. If they take too long, it closes. They
+   * may have paid a moment before.
+   */
   private async ask(Dialog: VoucherDialog, order: Order, monto: number): Promise<VoucherResult | null> {
     const montoexcluido = this.excluded(order);
     const dialog = new Dialog({ monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) });
@@ -73,7 +77,7 @@ export class VoucherPayment implements WayToPay {
       const result = await Promise.race([dialog.confirm(), tooLate]);
       if (result === 'late') {
         dialog._destroy();
-        throw new PaymentStop('', { backToPayment: true });
+        throw new PaymentStop('', { unclear: true });
       }
       return (typeof result === 'string' ? (JSON.parse(result) as VoucherResult) : result) ?? null;
     } finally {

@@ -2,7 +2,7 @@ import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { formatNumber, toCents } from '@services/foundation/values';
 import { hasAddress } from './payment-rules';
-import { contentOf } from './purchase-ending';
+import { addressOf, contentOf } from './purchase-ending';
 import type { Purchase } from './purchases';
 import type { ResumenNavParams } from './records';
 
@@ -24,7 +24,10 @@ export interface PaymentAttempt extends ResumenNavParams {
 export interface WayToPay {
   /** The method draws its own button, so the attempt begins as soon as the summary is open. */
   readonly ownButton?: boolean;
-  /** `pay` takes the money. With the other methods it is taken when the order is placed. */
+  /**
+   * `pay` takes the money. With the other methods it is taken when the order is placed. If nobody knows whether it was
+   * taken, `pay` throws a `PaymentStop` that is `unclear`.
+   */
   readonly paysAtOnce?: boolean;
   /** Called when the payment page offers this method, to load what it will need. */
   prepare?(): void;
@@ -47,6 +50,8 @@ export class PaymentStop extends Error {
       title?: string;
       /** Return to the payment page, because another method or card is needed. */
       backToPayment?: boolean;
+      /** Nobody knows whether the gateway has taken the money. */
+      unclear?: boolean;
       /** The order, if its payment lines were replaced during the attempt. */
       order?: Order;
       /** The failed request behind it. The order may have been placed all the same, so that is checked first. */
@@ -57,13 +62,18 @@ export class PaymentStop extends Error {
   }
 }
 
+const addressIdsOf = ({ orderItem = [] }: Order) =>
+  [...new Set(orderItem.map(({ addressId }) => addressId))].sort().join();
+
 /**
  * If another device has changed the order since the customer saw it, they go back to the payment page: there they see the
  * order as it is now, and what they chose may not be allowed for it.
  */
 export function stopIfChanged(seen: Order, now: Order): void {
   const isSame = toCents(seen.grandTotal) === toCents(now.grandTotal) && contentOf(seen) === contentOf(now);
-  if (isSame && hasAddress(now)) return;
-  const text = `Tu pedido cambió y suma ${formatNumber(now.grandTotal)}. Revisa cómo quieres pagarlo.`;
+  const goesElsewhere = addressIdsOf(seen) !== addressIdsOf(now);
+  if (isSame && hasAddress(now) && !goesElsewhere) return;
+  const address = goesElsewhere && addressOf(now) ? ` Ahora se envía a tu dirección ${addressOf(now)}.` : '';
+  const text = `Tu pedido cambió y suma ${formatNumber(now.grandTotal)}.${address} Revisa cómo quieres pagarlo.`;
   throw new PaymentStop(text, { backToPayment: true });
 }

@@ -86,8 +86,8 @@ export class ClubCards {
 
   /** Replaces the customer's record, but keeps the fields that a purchase in progress has added to it. */
   async renew(person: Person): Promise<void> {
-    const { contact, clubkzBalanceCheckout, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
-    await this.keep({ contact, clubkzBalanceCheckout, clubkzBalanceCheckoutCardType, ...person });
+    const { contact, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
+    await this.keep({ contact, clubkzBalanceCheckoutCardType, ...person });
   }
 
   async keep(person: Person): Promise<void> {

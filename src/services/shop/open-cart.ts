@@ -53,12 +53,16 @@ export class OpenCartProvider {
     return order ?? (this.unread.has(String(storeId)) ? undefined : null);
   }
 
-  /** Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. */
+  /**
+   * Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. If the
+   * cart has changed in the meantime, returns it as it is after that change.
+   */
   async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
     const before = this.changesOf(storeId);
     try {
       const cart = await firstValueFrom(this.api.getCart(false, storeId, calculate));
-      if (this.changesOf(storeId) === before) await this.write(cart, storeId);
+      if (this.changesOf(storeId) !== before) return this.orders()[String(storeId)] ?? null;
+      await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
       if (this.changesOf(storeId) === before) this.unread.add(String(storeId));

@@ -35,6 +35,14 @@ describe('while a payment of $300 is pending', () => {
     expect(await told(after)).toEqual(['$300', '']);
   });
 
+  it('one that was paid before it, and is booked only now, does not end the warning', async () => {
+    await end(300, true);
+    await begin(300, 1000);
+    expect(await told(1000)).toEqual(['', '$300']);
+    expect(await told(700)).toEqual(['', '$300']);
+    expect(await told(400)).toEqual(['$300', '']);
+  });
+
   it.each([
     ['neither', 1200, ['', '$300,$200']],
     ['the first', 900, ['$300', '$200']],

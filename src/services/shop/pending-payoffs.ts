@@ -12,6 +12,8 @@ interface Payoff {
   amount: number;
   /** The time when it was sent. */
   sent: number;
+  /** The customer has the receipt, but the statement may not show the payment yet. */
+  paid?: boolean;
 }
 
 interface Pending {
@@ -33,7 +35,7 @@ const RECORD = 'store-card-payoffs-';
 const LONGEST = 14 * 24 * 60 * 60 * 1000;
 
 /**
- * Remembers each payment to the store card until it is certain how it ended: the app may be closed while it runs, or
+ * Remembers each payment to the store card until it is certain how it ended, and the statement shows it: the app may be closed while it runs, or
  * the response may be lost. The records are stored on the phone, so they never hold any data of the bank card.
  */
 @Injectable({ providedIn: 'root' })
@@ -53,10 +55,10 @@ export class PendingPayoffs {
   /** Call this when the customer knows how the payment ended. */
   async end(userId: string, amount: number, paid: boolean): Promise<void> {
     const { payoffs, owed } = await this.read(userId);
-    const index = payoffs.findLastIndex((payoff) => payoff.amount === amount);
-    if (index < 0) return;
-    payoffs.splice(index, 1);
-    await this.write(userId, { payoffs, owed: paid ? owed - toCents(amount) : owed });
+    const ended = payoffs.findLast((payoff) => payoff.amount === amount && !payoff.paid);
+    if (!ended) return;
+    const others = payoffs.filter((payoff) => payoff !== ended);
+    await this.write(userId, { payoffs: paid ? [{ ...ended, paid }, ...others] : others, owed });
   }
 
   /** Returns what to tell the customer. Payments that have arrived are forgotten, so this is told only once. */
@@ -65,10 +67,11 @@ export class PendingPayoffs {
     const { payoffs, owed } = await this.read(userId);
     const balance = toCents(statement?.SaldoActual);
     const arrived = addingUpTo(owed - balance, payoffs) ?? [];
-    const pending = payoffs.filter((payoff) => !arrived.includes(payoff));
-    if (arrived.length) await this.write(userId, { payoffs: pending, owed: balance });
+    const others = payoffs.filter((payoff) => !arrived.includes(payoff));
+    if (arrived.length) await this.write(userId, { payoffs: others, owed: balance });
+    const [news, pending] = [arrived, others].map((list) => list.filter(({ paid }) => !paid));
     return {
-      arrived: arrived.length ? `Ya está en tu tarjeta ${named(arrived)}.` : '',
+      arrived: news.length ? `Ya está en tu tarjeta ${named(news)}.` : '',
       pending: pending.length ? unconfirmed(...pending) : '',
     };
   }
@@ -76,7 +79,7 @@ export class PendingPayoffs {
   /** Tells the customer which payments have arrived, for example after the app was closed while one was running. */
   async tellArrivals(): Promise<void> {
     const { userId = '', fax2 = '' } = this.globalVars.person ?? {};
-    if (!(await this.read(userId)).payoffs.length) return;
+    if (!(await this.read(userId)).payoffs.some(({ paid }) => !paid)) return;
     const { arrived } = await this.check(await firstValueFrom(this.api.estadoDeCuentaRazoz(fax2)));
     if (arrived) await this.alerts.accept('', arrived);
   }
@@ -98,7 +101,7 @@ const named = (payoffs: Pick<Payoff, 'amount'>[]) =>
 export const unconfirmed = (...payoffs: Pick<Payoff, 'amount'>[]) =>
   `Todavía no podemos confirmar ${named(payoffs)}. Si tu banco ya te cobró, no pagues de nuevo.`;
 
-/** Returns those payments that add up to the sum, or null if none do. */
+/** Returns those payments that add up to the sum, or null if none do. Prefers the first ones. */
 function addingUpTo(cents: number, [first, ...others]: Payoff[]): Payoff[] | null {
   if (!first) return cents === 0 ? [] : null;
   const rest = addingUpTo(cents - toCents(first.amount), others);

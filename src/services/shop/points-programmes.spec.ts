@@ -19,7 +19,7 @@ function customer(balance: unknown, type = '1', dictionary: object = texts): Poi
   const { globalVars } = facadeWith({ ...dictionary });
   Object.assign(globalVars.enabledPuntos, { rewards: true, puntosKzVale: true });
   Object.assign(globalVars, {
-    person: { clubkzBalance: card(0), clubkzBalanceCheckout: balance, clubkzBalanceCheckoutCardType: type },
+    person: { [type === '2' ? 'clubkzPuntosBalance' : 'clubkzBalance']: balance, clubkzBalanceCheckoutCardType: type },
   });
   return TestBed.inject(PointsProgrammes);
 }
@@ -53,11 +53,11 @@ it.each([
   const programmes = customer(balance, type, dictionary);
   expect(programmes.paying()).toBeNull();
   expect(programmes.select(10, { orderId: '7', grandTotal: '100' }, null).cents).toBe(0);
-  expect(programmes.earning()).toBe('4821');
 });
 
 it('accepts the scenario of a linked card as text too', () => {
-  expect(customer(card(300, '1')).paying()).toEqual({ type: '1', points: 300 });
+  const programmes = customer(card(300, '1'));
+  expect([programmes.paying(), programmes.earning()]).toEqual([{ type: '1', points: 300 }, '4821']);
 });
 
 it('excludes the payment methods that a store does not combine with the points of this card', () => {

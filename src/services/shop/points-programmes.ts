@@ -3,9 +3,8 @@ import type { Order } from '@services/api/records/cart';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
-import { cloneJson, formatNumber, toCents } from '@services/foundation/values';
+import { formatNumber, toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import { ClubCards, isLinked } from './club-cards';
 import { centsToPay } from './order-sums';
@@ -28,13 +27,15 @@ const WITHOUT_POINTS = {
   '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
 };
 
+/** The fields of the customer's record for the cards that can pay, by type. */
+const CARDS = { '1': 'clubkzBalance', '2': 'clubkzPuntosBalance' } as const;
+
 /** The club's two points programmes: what a purchase earns, and what points can pay. */
 @Injectable({ providedIn: 'root' })
 export class PointsProgrammes {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
   /** Whether each programme is on, in this version of the app and for this customer. */
@@ -64,13 +65,13 @@ export class PointsProgrammes {
 
   /** The card whose points can pay for part of an order, and how many it has. Null if there is none. */
   readonly paying = computed<{ type: '1' | '2'; points: number } | null>(() => {
-    const { clubkzBalanceCheckout: card, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
+    const { person } = this.globalVars;
+    const type = person?.clubkzBalanceCheckoutCardType;
+    if (!type || this.worth() === null || !(type === '1' ? this.rewards() : this.puntosKzVale())) return null;
+    const card = person[CARDS[type]];
     const { CardID, BalancePoints } = card?.blueServiceResponse ?? {};
     const points = Number(BalancePoints ?? 0);
-    if (!isLinked(card) || !CardID || Number.isNaN(points) || this.worth() === null) return null;
-    const type = String(clubkzBalanceCheckoutCardType);
-    if (type === '1' && this.rewards()) return { type, points };
-    return type === '2' && this.puntosKzVale() ? { type, points } : null;
+    return isLinked(card) && CardID && !Number.isNaN(points) ? { type, points } : null;
   });
 
   private readonly reading = signal<'loading' | 'shown' | 'failed'>('shown');
@@ -121,6 +122,17 @@ export class PointsProgrammes {
     return settings?.[setting] === undefined ? [] : methods;
   }
 
+  /**
+   * Asks the club whether the customer still has these points: they may have used them on another device, or unlinked the
+   * card there. Fails if the club doesn't say.
+   */
+  async has({ count }: PointsSelection): Promise<boolean> {
+    await this.cards.readPerson();
+    await this.readCard();
+    if (this.state() === 'failed') throw new Error("The club hasn't sent the points");
+    return count <= (this.paying()?.points ?? 0);
+  }
+
   /** Loads which card of a signed-in customer can pay. If that fails, the card that is already known stays. */
   async readCard(): Promise<void> {
     const owner = this.globalVars.person?.userId;
@@ -128,8 +140,8 @@ export class PointsProgrammes {
     this.reading.set('loading');
     try {
       const { enabled, card } = await firstValueFrom(this.api.clubkzLoyaltyCardforcheckout());
-      const type = String(card?.type);
-      const name = ({ '1': 'clubkzBalance', '2': 'clubkzPuntosBalance' } as const)[type];
+      const type = (['1', '2'] as const).find((each) => each === String(card?.type));
+      const name = type && CARDS[type];
       // The customer may have signed in while the club didn't respond.
       if (name && !isLinked(this.globalVars.person?.[name])) await this.cards.readPerson();
       const { person } = this.globalVars;
@@ -138,11 +150,7 @@ export class PointsProgrammes {
 
       this.globalVars.enabledPuntos.puntosKzVale = enabled?.puntosKzVale ?? false;
       this.globalVars.enabledPuntos.rewards = enabled?.rewards ?? false;
-      if (name) {
-        const card = { clubkzBalanceCheckout: cloneJson(person[name]), clubkzBalanceCheckoutCardType: type };
-        this.globalVars.person = { ...person, ...card };
-        await this.storedPerson.write(this.globalVars.person).catch(() => undefined);
-      }
+      await this.cards.keep({ ...person, clubkzBalanceCheckoutCardType: type });
       this.reading.set('shown');
     } catch {
       this.reading.set('failed');

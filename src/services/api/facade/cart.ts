@@ -168,7 +168,7 @@ export function cartOperations(api: ApiFrame) {
   /** Changes the quantity of a line or, with a `productId`, replaces it with another SKU (another size). */
   function _updateOrderItem(change: OrderItemChange, orderId?: string | null): Observable<Order | EmptyCart> {
     const { orderItemId, productId, partNumber, quantity } = change;
-    return api.checked((): Observable<Order | EmptyCart> => {
+    return api.changing((): Observable<Order | EmptyCart> => {
       if (!productId) {
         return commerce
           .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...withOrderId(orderId) })
@@ -197,7 +197,7 @@ export function cartOperations(api: ApiFrame) {
 
     /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId?: StoreId): Observable<Order> {
-      return api.checked(() => {
+      return api.changing(() => {
         if (!stockIsChecked()) return add(lines, orderId, storeId);
         return linesInCart(storeId).pipe(
           switchMap((inCart) => checkStock(lines, inCart, storeId)),
@@ -213,7 +213,7 @@ export function cartOperations(api: ApiFrame) {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
-      return api.checked(() => takeOut(orderItemId, orderId).pipe(switchMap(() => recalculated())));
+      return api.changing(() => takeOut(orderItemId, orderId).pipe(switchMap(() => recalculated())));
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {

@@ -15,6 +15,7 @@ import { defer, firstValueFrom, from, type Observable, type Subscriber, switchMa
 import { settings } from '../../../settings';
 import { Broker } from '../broker';
 import { ApiCommerceProvider } from '../commerce';
+import { OrderGate } from '../order-gate';
 import type { StoreId } from '../records/store';
 import { ResponseCache } from '../response-cache';
 import {
@@ -40,6 +41,7 @@ export class ApiFrame {
   readonly geolocation = inject(Geolocation);
   private readonly cache = inject(ResponseCache);
   private readonly broker = inject(Broker);
+  private readonly gate = inject(OrderGate);
   private readonly injector = inject(Injector);
 
   storeId: StoreId = mainChain.storeId;
@@ -86,6 +88,10 @@ export class ApiFrame {
     return this.answer(
       defer(() => (this._isConnectedNetwork() ? request() : throwError(() => this.commerce.errorNotConnected))),
     );
+  }
+  /** Like `checked`, for a request that changes the open order. While an order is being paid, it waits. */
+  changing<T>(request: () => Observable<T>): Observable<T> {
+    return this.checked(() => from(this.gate.pass(() => firstValueFrom(request()))));
   }
 
   /** `topicOf` for this installation. */

@@ -24,7 +24,7 @@ export function promotionsOperations(api: ApiFrame) {
     /** Applies a code. Fails with a text for the user when the server accepts the code, but it has no effect. */
     applyPromotioncode(body: { promoCode: string }, storeId?: StoreId): Observable<PromotionCodesAnswer | null> {
       const isThisCode = ({ code }: PromotionCode) => code.toUpperCase() === body.promoCode.toUpperCase();
-      return api.checked(() =>
+      return api.changing(() =>
         commerce.applyPromotioncode(body, storeId).pipe(
           switchMap(() => commerce.getAssignedPromotioncodeInfo(storeId)),
           map((answer) => {
@@ -35,7 +35,7 @@ export function promotionsOperations(api: ApiFrame) {
       );
     },
     removePromotionCode(code: string): Observable<unknown> {
-      return api.checked(() => commerce.removePromotionCode(code));
+      return api.changing(() => commerce.removePromotionCode(code));
     },
 
     /** Adds a coupon to the customer's wallet. */

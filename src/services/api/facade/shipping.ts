@@ -9,7 +9,7 @@ export function shippingOperations(api: ApiFrame) {
   return {
     /** Sets the address and the shipping method of each line, and returns the cart. */
     updateOrderShippingInfo(body: ShippingInfo, storeId?: StoreId | null): Observable<Order> {
-      return api.answer(
+      return api.changing(() =>
         api.commerce.updateOrderShippingInfo(body, storeId).pipe(switchMap(() => getCart(true, storeId))),
       );
     },

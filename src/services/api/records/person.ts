@@ -81,8 +81,7 @@ export interface Person {
   clubkzBalance?: ClubkzBalance | null;
   clubkzPuntosBalance?: ClubkzPuntosBalance;
   /** Both are set by the cart and the checkout. */
-  clubkzBalanceCheckout?: ClubkzBalance | ClubkzPuntosBalance | null;
-  clubkzBalanceCheckoutCardType?: string;
+  clubkzBalanceCheckoutCardType?: '1' | '2';
 }
 
 /** Registers the current user, guest or customer, with the web services. */

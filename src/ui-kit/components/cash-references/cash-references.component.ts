@@ -9,9 +9,12 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { LoadStateComponent } from '../load-state/load-state.component';
 
+/** Just placed, and waiting for the payment. */
+const UNPAID = ['P', 'M'];
+
 /**
  * The references under which an order is paid in cash, and what to know at the till. Shows nothing for an order that is
- * paid in another way. The servers add the references when the order is placed: where they are missing, it asks for them.
+ * paid in another way, or that doesn't wait for its payment any more. The servers add the references when the order is placed: where they are missing, it asks for them.
  */
 @Component({
   selector: 'cash-references',
@@ -69,8 +72,9 @@ export class CashReferencesComponent {
   private readonly latest = linkedSignal(() => this.order());
   protected readonly cash = computed(() => {
     const method = this.translate.setting('payMethodId-efectivo');
-    const line = this.latest().paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
-    if (!line) return null;
+    const { orderStatus = 'M', paymentInstruction } = this.latest();
+    const line = paymentInstruction?.find(({ payMethodId }) => payMethodId === method);
+    if (!line || !UNPAID.includes(orderStatus)) return null;
     const value = (name: string) => line.protocolData?.find((each) => each.name === name)?.value ?? '';
     const bank = this.translate.isActive('activo-pago-bancomer') ? value('reference_bancomer') : '';
     return { cie: value('cie_bancomer'), bank: inFours(bank), oxxo: inFours(value('reference_oxxo')) };

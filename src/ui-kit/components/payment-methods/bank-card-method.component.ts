@@ -68,8 +68,6 @@ export class BankCardMethodComponent implements OnInit {
   private readonly cardState = toSignal(this.card.statusChanges, { initialValue: this.card.status });
   private readonly codeState = toSignal(this.securityCode.statusChanges, { initialValue: this.securityCode.status });
 
-  private isStarted = false;
-
   constructor() {
     effect(() => this.token.setValue(this.saved()[0]?.value ?? ''));
   }
@@ -88,11 +86,13 @@ export class BankCardMethodComponent implements OnInit {
     });
   }
 
-  /** Without the merchant from the store's settings, the gateway takes no card. */
+  /**
+   * Without the merchant from the store's settings, the gateway takes no card. Called again just before the card is sent,
+   * because a payment page of the other chain may have named its own merchant.
+   */
   private async startGateway(): Promise<OnlineStoreSettings | null> {
     const settings = await this.choice.loadSettings();
-    if (!this.isStarted) this.gateway.init(settings?.merchant_bnx);
-    this.isStarted = true;
+    this.gateway.init(settings?.merchant_bnx);
     return settings;
   }
 
