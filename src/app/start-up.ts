@@ -61,12 +61,12 @@ export class StartUp {
 
   private async chooseRootPage(welcomed: boolean): Promise<void> {
     const usual = welcomed ? 'TiendaPrincipalV4Page' : 'BienvenidaPage';
-    // The URL can name a page by its segment. If that page requires sign-in, the session must be restored first.
+    // The URL can name a page by its segment. Such a page may need to know who is signed in.
     const segment = location.hash.replace(/^#\/?/, '');
     const named = (Object.keys(pageRegistry) as PageName[]).find(
       (name) => pageRegistry[name].segment === segment && !pageRegistry[name].dependent,
     );
-    if (named && pageRegistry[named].signedIn) await this.injector.get(SessionRestore).recuperarInformacion();
+    if (named && named !== usual) await this.injector.get(SessionRestore).recuperarInformacion();
     // A page opened by its URL belongs to the main chain, because the user hasn't chosen one.
     if (named && named !== usual) this.injector.get(ChainProvider).switchTo(mainChain.storeId);
     this.rootPage.set({ page: named ?? usual, instead: usual });

@@ -6,6 +6,7 @@ import { OrderGate } from '@services/api/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
 import { Failures } from '@services/shop/failures';
@@ -41,8 +42,7 @@ export class CartContent {
   private readonly shownFor = signal<string | null>(null);
   private requestedFor?: string;
   private readonly failed = signal(false);
-  /** Identifies the latest load. The results of earlier ones are ignored. */
-  private latest?: symbol;
+  private readonly latest = new Latest();
 
   readonly order = this.cart.order;
   /** The products that the lines belong to, with all their sizes. */
@@ -105,8 +105,7 @@ export class CartContent {
   }
 
   private async read(anyway = false): Promise<void> {
-    const reading = (this.latest = Symbol());
-    const isLatest = () => this.latest === reading && !this.lifetime.destroyed;
+    const counts = this.latest.ask();
     const owner = (this.requestedFor = this.owner());
     this.failed.set(false);
     this.performance.startTrace(TRACE);
@@ -114,13 +113,13 @@ export class CartContent {
       const known = await this.cart.known();
       if (known) await this.makeReady(known.orderId);
       const order = known === null && !anyway ? null : await this.cart.read(undefined, true);
-      if (!isLatest()) return;
+      if (!counts() || this.lifetime.destroyed) return;
       this.shownFor.set(owner);
       if (order) void this.lookUp(order);
     } catch (failure) {
-      if (isLatest()) throw failure;
+      if (counts() && !this.lifetime.destroyed) throw failure;
     } finally {
-      if (this.latest === reading) this.performance.stopTrace(TRACE);
+      if (counts()) this.performance.stopTrace(TRACE);
     }
   }
 

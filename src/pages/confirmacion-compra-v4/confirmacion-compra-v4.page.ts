@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageStack } from '@services/foundation/navigation';
@@ -19,7 +18,6 @@ import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom } from 'rxjs';
 import { PurchaseAnalytics } from './purchase-analytics';
 
 declare module '@services/foundation/navigation' {
@@ -50,7 +48,6 @@ declare module '@services/foundation/navigation' {
 export class ConfirmacionCompraV4Page implements OnInit {
   readonly params = input.required<ConfirmacionNavParams>();
 
-  private readonly api = inject(ApiResourcesProvider);
   private readonly analytics = inject(PurchaseAnalytics);
   private readonly cards = inject(ClubCards);
   private readonly cart = inject(OpenCartProvider);
@@ -73,7 +70,8 @@ export class ConfirmacionCompraV4Page implements OnInit {
   ngOnInit(): void {
     this.ionViewWillEnter();
     void this.cart.forget(this.order());
-    void this.refreshPerson().catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'refreshPerson', error));
+    // The purchase has changed the customer's points.
+    void this.cards.readPerson().catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'readPerson', error));
     void this.analytics
       .report(this.order())
       .catch((error) => this.log.warn('ConfirmacionCompraV4Page', 'analytics', error));
@@ -82,14 +80,6 @@ export class ConfirmacionCompraV4Page implements OnInit {
   /** The app may have switched to the other chain, for example on a page that was opened from this one. */
   ionViewWillEnter(): void {
     this.chain.returnTo(this.order().storeUniqueID);
-  }
-
-  /** Reads the customer's points again, because the purchase has changed them. */
-  private async refreshPerson(): Promise<void> {
-    const owner = this.globalVars.person?.userId;
-    const person = await firstValueFrom(this.api.findPersonBySelf());
-    if (this.globalVars.person?.userId !== owner) return; // another user has signed in since then
-    await this.cards.keep(person);
   }
 
   protected async onClickIrInicio(): Promise<void> {

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { BiometricAccess } from '@services/foundation/biometric-access';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { Toasts } from '@services/foundation/toasts';
@@ -76,6 +77,7 @@ export class EditarInformacionPersonalPage implements OnInit {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  private readonly latest = new Latest();
   protected readonly form = personalForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
   protected readonly photo = signal('');
@@ -97,10 +99,14 @@ export class EditarInformacionPersonalPage implements OnInit {
 
   protected async load(): Promise<void> {
     this.state.set('loading');
+    const counts = this.latest.ask();
     try {
-      fillIn(this.form, await this.record.read());
+      const person = await this.record.read();
+      if (!counts()) return;
+      fillIn(this.form, person);
       this.state.set('shown');
     } catch (failure) {
+      if (!counts()) return;
       this.state.set('failed');
       await this.sessionEnd.handle(failure, { any401: true });
     }

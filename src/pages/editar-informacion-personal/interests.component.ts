@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -50,6 +51,7 @@ export class InterestsComponent implements OnInit {
   private readonly servers = inject(Servers);
 
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
+  private readonly latest = new Latest();
   /** The chosen ones come first. */
   protected readonly intereses = signal<Interest[]>([]);
 
@@ -59,11 +61,14 @@ export class InterestsComponent implements OnInit {
 
   async load(): Promise<void> {
     if (!this.intereses().length) this.state.set('loading');
+    const counts = this.latest.ask();
     try {
-      this.intereses.set(await this.read());
+      const interests = await this.read();
+      if (!counts()) return;
+      this.intereses.set(interests);
       this.state.set('shown');
     } catch {
-      this.state.set(this.intereses().length ? 'shown' : 'failed');
+      if (counts()) this.state.set(this.intereses().length ? 'shown' : 'failed');
     }
   }
 

@@ -8,9 +8,9 @@ import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getTipoIdUser } from '@services/foundation/values';
-import { ClubCards } from '@services/shop/club-cards';
 import { CustomerNumbers } from '@services/shop/customer-numbers';
 import { WebAppRegistration } from '@services/shop/web-app-registration';
 import { catchError, firstValueFrom, throwError, timeout } from 'rxjs';
@@ -20,12 +20,12 @@ import { type PersonalForm, personUpdate } from './personal-form';
 @Injectable()
 export class PersonalRecord {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly cards = inject(ClubCards);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly customerNumbers = inject(CustomerNumbers);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
   private readonly env = inject(AppConfigProvider).env;
 
@@ -39,10 +39,12 @@ export class PersonalRecord {
     const update = personUpdate(form, await this.read());
     await this.customerNumbers.check(update.fax1, update.fax2);
     // Both chains share their customers. Their data is stored in the main chain.
-    await firstValueFrom(this.commerce.updatePerson(update, mainChain.storeId));
-
-    const person = await this.readWithCards();
-    await this.cards.renew(person);
+    try {
+      await firstValueFrom(this.commerce.updatePerson(update, mainChain.storeId));
+    } finally {
+      this.storedPerson.changed(); // or perhaps, if only the response got lost
+    }
+    const person = await this.storedPerson.renew(() => this.readWithCards());
     await this.register(person, photo);
     return person;
   }

@@ -3,10 +3,10 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { thisPage } from '@services/foundation/this-page';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import {
@@ -118,11 +118,11 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly page = thisPage<'ModalMensajeClubkzPuntosPage'>();
   private readonly servers = inject(Servers);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
   protected readonly lockTime = inject(LockTime);
 
@@ -214,8 +214,8 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
       this.change(this.api.clubkzPuntosDeleteCard(email, password, cardType), card, 0),
     );
     if (!answer || !this.succeeded(answer)) return;
-    const { person } = this.globalVars;
-    if (person) await this.cards.keep({ ...person, [card]: { backendResponse: { escenario: 0 } } });
+    this.storedPerson.changed();
+    await this.storedPerson.keep({ [card]: { backendResponse: { escenario: 0 } } });
     await this.close('logout');
   }
 

@@ -4,6 +4,7 @@ import type { Coupon, CouponsAnswer } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
@@ -68,6 +69,7 @@ export class PromotionCodesPage {
 
   protected readonly isModal = computed(() => this.params().isModal === true);
   private readonly wallet = signal<Coupon[]>([]);
+  private readonly latest = new Latest();
   /** The cart only accepts coupons of its own store. */
   protected readonly cupones = computed(() =>
     this.isModal()
@@ -85,14 +87,16 @@ export class PromotionCodesPage {
 
   protected async load(): Promise<void> {
     if (this.loaded() === 'failed' && !this.wallet().length) this.loaded.set('loading');
+    const counts = this.latest.ask();
     try {
       const answer = await firstValueFrom(this.api.getCupones());
+      if (!counts()) return;
       if (succeeded(answer) && answer?.cupones) {
         this.wallet.set([...answer.cupones].sort((one, other) => Number(other.id) - Number(one.id)));
       }
       this.loaded.set('shown');
     } catch {
-      this.loaded.set('failed');
+      if (counts()) this.loaded.set('failed');
     }
   }
 

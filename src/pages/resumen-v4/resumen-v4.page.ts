@@ -130,7 +130,10 @@ export class ResumenV4Page {
     const purchase = await this.purchases.find(this.order().orderId);
     if (purchase && purchase.state !== 'open') {
       if (!sessionOver) await this.stack.pop();
-      await this.unfinished.follow(purchase, { reason: refused ? this.failures.getErrorMsg(failure) : '' });
+      await this.unfinished.follow(purchase, {
+        tapped: true,
+        reason: refused ? this.failures.getErrorMsg(failure) : '',
+      });
       return;
     }
     if (!stop) await this.failures.alertUnexpected(failure);

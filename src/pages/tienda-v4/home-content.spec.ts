@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -22,7 +23,9 @@ interface Answers {
 }
 
 function home(answers: Answers = {}) {
-  TestBed.configureTestingModule({ providers: [HomeContent] });
+  TestBed.configureTestingModule({
+    providers: [HomeContent, { provide: ElementRef, useValue: new ElementRef(document.body) }],
+  });
   const api = TestBed.inject(ApiResourcesProvider);
   vi.spyOn(api, 'findTopCategories').mockReturnValue(answers.departments ?? of(top('10', '20')));
   vi.spyOn(api, 'getCart').mockReturnValue(failure);

@@ -1,5 +1,6 @@
-import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, ElementRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { isShown } from '@platform/back-button';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
@@ -35,6 +36,7 @@ export class HomeContent {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly images = imageOperations();
   private readonly lifetime = inject(DestroyRef);
+  private readonly page = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly translate = inject(TranslateProvider);
 
   readonly departments = signal<Section<CatalogGroupView>>({ state: 'loading' });
@@ -70,6 +72,7 @@ export class HomeContent {
     if (!this.isCurrent(storeId)) return;
     // Responses that arrive later are still shown.
     this.turn('loading', 'failed');
+    if (!isShown(this.page)) return; // the user is on another page by now, and this one loads again when they return
     const text = (key: string) => this.translate.instant(key);
     // When nothing could be loaded, the page says so, and no alert is needed. Without a connection, show the alert as
     // well.

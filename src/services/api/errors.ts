@@ -11,6 +11,15 @@ export interface CommerceServerError {
 export const isRefusal = (failure: unknown) =>
   [400, 401].includes((failure as { status?: number } | null)?.status ?? 0);
 
+/** For each failed request: whether the session in which it was sent is still in use. */
+const sessions = new WeakMap<object, () => boolean>();
+
+export function rememberSession(failure: unknown, isInUse: () => boolean): void {
+  if (failure instanceof Object) sessions.set(failure, isInUse);
+}
+/** A refusal from before the user signed in again, for example, says nothing about their new session. */
+export const isFromThisSession = (failure: unknown): boolean => sessions.get(failure as object)?.() ?? true;
+
 /** Returns the commerce server's errors from a failed request. Empty when it failed for another reason. */
 export function commerceErrors(failure: unknown): CommerceServerError[] {
   try {

@@ -1,5 +1,5 @@
 import { DestroyRef, ElementRef, inject, Injectable } from '@angular/core';
-import { BackButton } from '@platform/back-button';
+import { BackButton, isShown } from '@platform/back-button';
 import { type AnswerOf, type PageAnswers, PageStack } from './navigation';
 import { StoreTabsProvider } from './store-tabs';
 
@@ -37,9 +37,15 @@ export function thisPage<Name extends keyof PageAnswers | null = null>() {
   const backButton = inject(BackButton);
   const wayBack = inject(WayBack);
   const lifetime = inject(DestroyRef);
+  let leaving: Promise<boolean> | undefined;
+  const leave = async () => {
+    // Another page may have opened on top of this one. Then this one closes as soon as the user returns to it.
+    if (!isShown(element)) await new Promise((entered) => element.addEventListener('ionViewDidEnter', entered));
+    return wayBack.from(element);
+  };
 
   return {
-    back: () => wayBack.from(element),
+    back: () => (leaving ??= leave().finally(() => (leaving = undefined))),
     /**
      * Closes the modal or popover that contains the page, and passes `data` to the code that opened it. A page outside
      * a modal restarts its stack instead.

@@ -89,7 +89,7 @@ export class OrderPlacement {
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
       const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
       stopIfChanged(attempt.cartItem, order);
-      purchase.sent = Date.now();
+      if (!way.checkout) purchase.sent = Date.now();
       await note(isPaid() ? 'paid' : 'placing');
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);

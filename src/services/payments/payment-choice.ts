@@ -132,7 +132,7 @@ export class PaymentChoice {
    */
   async choose(method: PaymentMethod): Promise<boolean> {
     if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
-    if (!(await this.unfinished.settle())) return true;
+    if (!(await this.unfinished.settle({ tapped: true }))) return true;
     const { orderId } = this.order();
     let asked = false;
     const order = await this.servers.ask(() => {

@@ -48,7 +48,8 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
 
   ['sent and placed', purchase('placing'), placed('L1'), 'see', 'placed', silent],
   ['sent, but never placed', purchase('placing'), order(), 'pay', 'open', /no quedó hecho. Ya puedes pagarlo/],
-  ['sent a moment ago', purchase('placing', justSent), order(), 'wait', 'placing', /No lo pagues otra vez/],
+  ['sent a moment ago', purchase('placing', justSent), order(), 'ask again', 'placing', /esperando la respuesta/],
+  ['… and emptied elsewhere', purchase('placing', justSent), order({ orderItem: [] }), 'pay', 'open', /no quedó hecho/],
   ['sent, delivered days ago', purchase('placing'), now('D'), 'see', 'placed', silent],
   ['sent, then cancelled', purchase('placing'), now('X'), 'pay', null, /^Tu pedido 7 se canceló.*llámanos al 800/],
   ['sent, and the servers are down', purchase('placing'), 'unreachable', 'wait', 'placing', /No lo pagues otra vez/],
@@ -69,7 +70,7 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
   ['paid, and placed with another payment', purchase('paid'), placed('L2'), 'see', null, /\$1,499.00.*otro pago.*800/],
   ['paid and sent to the customer', purchase('paid'), now('S'), 'see', 'placed', silent],
   ['paid, then cancelled', purchase('paid'), now('X'), 'pay', null, /\$1,499.00, pero.*se canceló. Llámanos al 800/],
-  ['paid and sent a moment ago', purchase('paid', justSent), order(), 'wait', 'paid', /No lo pagues otra vez/],
+  ['paid and sent a moment ago', purchase('paid', justSent), order(), 'ask again', 'paid', /esperando la respuesta/],
   ['paid, then sent to another address', purchase('paid'), toOffice, 'finish', 'paid', /a tu dirección Oficina/],
   ['paid, but refused', purchase('paid'), order(), 'finish', 'paid', /\$1,499.00.*sin pagar otra vez. Si tienes/],
   ['… for a guest', purchase('paid', guest), order(), 'finish', 'paid', /Hazlo antes de iniciar sesión/],

@@ -47,8 +47,9 @@ export interface Ending {
    * - pay again: pay for the order a second time, if they insist
    * - see: look at the confirmation of the order, which is placed
    * - wait: not pay, until the servers can be reached
+   * - ask again: nothing yet, because the servers may still be placing the order
    */
-  next: 'pay' | 'finish' | 'pay again' | 'see' | 'wait';
+  next: 'pay' | 'finish' | 'pay again' | 'see' | 'wait' | 'ask again';
   /** The state of the purchase once the customer has read this. Null: it is over, so it is forgotten. */
   state: Purchase['state'] | null;
 }
@@ -69,7 +70,7 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
   }
 
   if (found !== 'unreachable' && isPlaced(found)) return placedEnding(purchase, found, phone);
-  if (found === 'unreachable' || (found.orderStatus === OPEN && isBeingPlaced(purchase))) {
+  if (found === 'unreachable') {
     if (state === 'open') return { text: '', next: 'pay', state };
     const text = `Todavía no sabemos si tu pedido ${orderId} quedó hecho. No lo pagues otra vez: te avisamos en cuanto lo sepamos.`;
     return { title: 'Estamos revisando tu pedido', text, next: 'wait', state };
@@ -80,6 +81,11 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
         ? `Recibimos tu pago de ${costOf(purchase)}, pero tu pedido ${orderId} se canceló. Llámanos al ${phone} para aclararlo.`
         : `Tu pedido ${orderId} se canceló. Si ya lo pagaste, llámanos al ${phone}.`;
     return { text, next: 'pay', state: null };
+  }
+  const isEmpty = !found.orderItem?.length; // then it can't be placed
+  if (isBeingPlaced(purchase) && !isEmpty) {
+    const text = `Estamos esperando la respuesta sobre tu pedido ${orderId}. Te avisamos en un momento.`;
+    return { text, next: 'ask again', state };
   }
 
   switch (state) {

@@ -25,7 +25,7 @@ export interface Purchase {
    * - placed: the customer has seen the confirmation, but the gateway's servers haven't heard of it yet
    */
   state: 'open' | 'paying' | 'paid' | 'placing' | 'placed';
-  /** When the order was sent, as long as the servers haven't answered. */
+  /** When we asked the servers to place the order, as long as they haven't answered. */
   sent?: number;
   /** The payment's id on the gateway's servers. */
   reference?: string;

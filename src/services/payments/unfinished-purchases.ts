@@ -6,6 +6,7 @@ import { OrderGate } from '@services/api/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -20,8 +21,9 @@ import { endingOf, type Found, placedEnding } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import { WaysToPay } from './ways';
 
-/** How often, in milliseconds, we ask again for an order if nobody knows whether it was placed. */
+/** How long, in milliseconds, we wait before we ask again for an order: if the servers don't answer, or are placing it. */
 const PAUSE = 5000;
+const SHORT_PAUSE = 2000;
 
 interface Scope {
   /** In both stores, not only in the current one. */
@@ -31,6 +33,10 @@ interface Scope {
 }
 
 interface Look {
+  /** The customer has tapped something, so they see the loader until we know. */
+  tapped?: boolean;
+  /** Say that we are waiting for the servers, because the last message was that they can't be reached. */
+  aloud?: boolean;
   /** Give the servers a few seconds to place the order. */
   patient?: boolean;
   /** Why the last attempt to place it failed. */
@@ -49,6 +55,7 @@ export class UnfinishedPurchases {
   private readonly chain = inject(ChainProvider);
   private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
   private readonly log = inject(LogProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly orders = inject(PlacedOrders);
@@ -91,17 +98,31 @@ export class UnfinishedPurchases {
   }
 
   /** Tells how one purchase ended. Returns whether the customer can go on to pay. */
-  follow({ orderId }: Purchase, look: Look = {}): Promise<boolean> {
-    return this.once(orderId, async () => {
-      for (;;) {
-        // News about one order must not cover the payment for another.
-        await this.gate.opened();
-        const purchase = await this.purchases.find(orderId);
-        if (!purchase) return true;
-        const found = await this.find(purchase, look.patient);
-        if (this.gate.isOpen) return this.tell(purchase, found, look.reason);
+  async follow({ orderId }: Purchase, look: Look = {}): Promise<boolean> {
+    if (look.tapped) void this.loader.createAndPresent();
+    const canPay = await this.once(orderId, () => this.findOut(orderId, look));
+    if (look.tapped) await this.loader.dismiss();
+    return canPay;
+  }
+
+  /** Asks for the order until there is something to tell, and tells it. */
+  private async findOut(orderId: string, { patient, aloud, reason }: Look): Promise<boolean> {
+    let waiting = '';
+    for (;;) {
+      // News about one order must not cover the payment for another.
+      await this.gate.opened();
+      const purchase = await this.purchases.find(orderId);
+      if (!purchase) return true;
+      const found = await this.find(purchase, patient);
+      if (!this.gate.isOpen) continue;
+      const { next, text } = endingOf(purchase, found, this.phone());
+      if (next !== 'ask again') {
+        if (waiting) await this.alerts.takeBack(waiting);
+        return this.tell(purchase, found, reason);
       }
-    });
+      if (aloud && !waiting) void this.alerts.accept('', (waiting = text));
+      await wait(SHORT_PAUSE);
+    }
   }
 
   /** If the customer is being told about this order already, doesn't tell them again. */
@@ -113,14 +134,14 @@ export class UnfinishedPurchases {
     return told;
   }
 
-  private async find({ orderId, userId, member }: Purchase, patient = false): Promise<Found> {
+  private async find(purchase: Purchase, patient = false): Promise<Found> {
+    const { orderId, userId, member } = purchase;
     // The servers only show an order to the session that it belongs to. Only members can begin another one.
-    const hidden = member ? 'signed out' : 'gone';
-    if (userId !== this.globalVars.person?.userId) return hidden;
+    if (userId !== this.globalVars.person?.userId) return member ? 'signed out' : 'gone';
     try {
       return await (patient ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
     } catch (failure) {
-      if (await this.sessionEnd.handle(failure, { any401: true })) return hidden;
+      if (await this.sessionEnd.handle(failure, { any401: true })) return this.find(purchase, patient);
       const { status } = failure as { status?: number };
       return status === 404 && getErrorKeyCommerce(failure) ? 'gone' : 'unreachable';
     }
@@ -130,6 +151,7 @@ export class UnfinishedPurchases {
     const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
     const header = reason || title;
     this.toldAt.set(purchase.orderId, Date.now());
+    if (text || next === 'see') await this.loader.dismiss(); // that of the tap which has asked
     switch (next) {
       case 'see':
         return this.show(found as Order, PageStack.inView());
@@ -147,6 +169,7 @@ export class UnfinishedPurchases {
         void this.alerts.accept(header, text);
         void this.watch(purchase, text);
         return false;
+      case 'ask again':
       case 'pay':
         if (text) await this.alerts.accept(header, text);
         if (state !== purchase.state) await this.purchases.keep(purchase, state);
@@ -207,17 +230,17 @@ export class UnfinishedPurchases {
     }
   }
 
-  /** Asks for the order until we know how the purchase has ended, and then replaces the message that says we don't. */
+  /** Asks for the order until the servers can be reached, and then replaces the message that says so. */
   private async watch(purchase: Purchase, text: string): Promise<void> {
     const { orderId } = purchase;
     if (this.watched.has(orderId)) return;
     this.watched.add(orderId);
     do await wait(PAUSE);
-    while (endingOf(purchase, await this.find(purchase), this.phone()).next === 'wait');
+    while ((await this.find(purchase)) === 'unreachable');
     this.watched.delete(orderId);
     await this.alerts.takeBack(text);
     const latest = await this.purchases.find(orderId);
-    if (latest) await this.follow(latest);
+    if (latest) await this.follow(latest, { aloud: true });
   }
 
   private phone(): string {

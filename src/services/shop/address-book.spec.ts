@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { AddressBook } from './address-book';
@@ -25,8 +26,8 @@ it('does not show the addresses of one user to the next one', async () => {
   globalVars.logged = true;
   globalVars.person = { userId: '7' };
   http.on('GET', 'person/@self/contact', { contact: [{ nickName: 'Casa', addressId: '2' }] });
-  http.on('GET', 'person/@self', () => {
-    globalVars.person = { userId: '8' };
+  http.on('GET', 'person/@self', async () => {
+    await TestBed.inject(StoredPerson).begin({ userId: '8' });
     return { userId: '7' };
   });
   await TestBed.inject(AddressBook).load();

@@ -1,11 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PersonContact } from '@services/api/records/address';
-import type { Person, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { secondLastName, withSurname } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
@@ -17,15 +15,14 @@ export class AddressBook {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly secureStorage = inject(SecureStorageProvider);
   private readonly servers = inject(Servers);
   private readonly storage = inject(KeyValueStorage);
   private readonly storedPerson = inject(StoredPerson);
 
   /** Loads the addresses from the server. */
   async load(): Promise<PersonContact[]> {
-    const isSameUser = this.sameUser();
-    const list = await firstValueFrom(this.api.getAllPersonContact());
+    const isSameUser = this.storedPerson.session.remember();
+    const list = await this.storedPerson.fresh(() => firstValueFrom(this.api.getAllPersonContact()));
     if (isSameUser()) await this.keep(list);
     return list;
   }
@@ -56,32 +53,25 @@ export class AddressBook {
     await firstValueFrom(this.api.deletePersonContact(contact)).catch((failure) => {
       if (failure?.status !== 404) throw failure; // with 404 it was already deleted
     });
+    this.storedPerson.changed();
     await this.keep(this.list.filter(({ nickName }) => nickName !== contact.nickName));
   }
 
   /** Saves the address and updates the list here. Loading the list again could fail after the address was saved. */
   private async send(contact: PersonContact): Promise<string> {
     const { addressId } = await firstValueFrom(this.api.addPersonContact(contact));
+    this.storedPerson.changed();
     if (!addressId) throw new Error('The response has no address id');
     const before = this.list.find(({ nickName }) => nickName === contact.nickName);
     const saved = { primary: 'false', ...before, ...contact, addressId };
     await this.keep(before ? this.list.map((each) => (each === before ? saved : each)) : [...this.list, saved]);
     // Guests get messages about an order at the e-mail of the delivery address, members at the e-mail of their account.
-    if (!this.globalVars.logged) await this.changePerson({ email1: contact.email1 });
+    if (!this.globalVars.logged) await this.storedPerson.keep({ email1: contact.email1 });
     return addressId;
   }
 
   private get list(): PersonContact[] {
     return this.globalVars.direcciones ?? [];
-  }
-
-  /**
-   * Returns a function that checks whether the user is still the same. A slow response must not be stored for the next
-   * user.
-   */
-  private sameUser(): () => boolean {
-    const { logged, person } = this.globalVars;
-    return () => this.globalVars.logged === logged && (!person || this.globalVars.person?.userId === person.userId);
   }
 
   private async keep(list: PersonContact[]): Promise<void> {
@@ -91,16 +81,7 @@ export class AddressBook {
     const own = this.globalVars.logged && list.find(({ primary }) => primary === 'true');
     const { attributes: _, ...fields } = own || {};
     const attributes = own && withSurname(this.globalVars.person?.attributes, secondLastName(own));
-    await this.changePerson({ ...fields, ...(attributes && { attributes }), contact: list });
-  }
-
-  private async changePerson(changes: Partial<Person>): Promise<void> {
-    // A guest may have an identity but no record yet.
-    const person = this.globalVars.person ?? {
-      userId: ((await this.secureStorage.get('userIdentity')) as UserIdentity | null)?.userId ?? '',
-    };
-    this.globalVars.person = { ...person, ...changes };
-    if (this.globalVars.logged) await this.storedPerson.write(this.globalVars.person);
+    await this.storedPerson.keep({ ...fields, ...(attributes && { attributes }), contact: list });
   }
 }
 

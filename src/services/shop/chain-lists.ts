@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { type Chain, chains } from '@services/foundation/chains';
+import { Latest } from '@services/foundation/latest';
 
 /**
  * A list with entries of each chain, such as the favourites. If one chain can't be loaded, the other is still shown.
@@ -8,8 +9,7 @@ export abstract class ChainLists<T> {
   /** The entries by store id. Null if they could not be loaded. */
   private readonly found = signal<Record<string, T[] | null>>({});
   protected readonly loading = signal(true);
-  /** Identifies the latest load. The results of earlier ones are ignored. */
-  private latest?: symbol;
+  private readonly latest = new Latest();
 
   /** All entries with their chain. Those of the main chain come first. */
   protected readonly entries = computed(() =>
@@ -22,7 +22,7 @@ export abstract class ChainLists<T> {
 
   /** Loads the entries that are still missing or, with `reload`, all of them. Returns the failures. */
   async load(reload = false): Promise<unknown[]> {
-    const mine = (this.latest = Symbol());
+    const counts = this.latest.ask();
     const before = reload ? {} : this.found();
     const failures: unknown[] = [];
     this.loading.set(true);
@@ -31,7 +31,7 @@ export abstract class ChainLists<T> {
       return [storeId, part ?? null] as const;
     });
     const found = Object.fromEntries(await Promise.all(answers));
-    if (mine !== this.latest) return [];
+    if (!counts()) return [];
     this.found.set(found);
     this.loading.set(false);
     return failures;
@@ -40,5 +40,6 @@ export abstract class ChainLists<T> {
   /** Removes an entry from the screen, but not from the server. */
   drop({ chain: { storeId }, entry }: { chain: Chain; entry: T }): void {
     this.found.update((found) => ({ ...found, [storeId]: found[storeId]?.filter((other) => other !== entry) ?? null }));
+    if (this.loading()) void this.load(true); // what is on its way may still contain the entry
   }
 }

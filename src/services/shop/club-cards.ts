@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { Person } from '@services/api/records/person';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
@@ -63,16 +62,12 @@ export function refusalOf(answer: ScenarioAnswer | null, incomplete: ClubkzMessa
 @Injectable({ providedIn: 'root' })
 export class ClubCards {
   private readonly api = inject(ApiResourcesProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly stored = inject(StoredPerson);
 
   /** Loads the signed-in customer again, with their club cards. */
-  async readPerson(): Promise<Person> {
-    const owner = this.globalVars.person?.userId;
-    const person = await firstValueFrom(this.api.findPersonBySelf());
-    if (this.globalVars.person?.userId === owner) await this.renew(person);
-    return person;
+  readPerson(): Promise<Person> {
+    return this.stored.renew(() => firstValueFrom(this.api.findPersonBySelf()));
   }
 
   /**
@@ -82,17 +77,6 @@ export class ClubCards {
   async isDoneAnyway(card: ClubCard, scenario: 0 | 1): Promise<boolean> {
     const person = await this.readPerson().catch(() => null);
     return String(person?.[card]?.backendResponse?.escenario) === String(scenario);
-  }
-
-  /** Replaces the customer's record, but keeps the fields that a purchase in progress has added to it. */
-  async renew(person: Person): Promise<void> {
-    const { contact, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
-    await this.keep({ contact, clubkzBalanceCheckoutCardType, ...person });
-  }
-
-  async keep(person: Person): Promise<void> {
-    this.globalVars.person = person;
-    await this.stored.write(person).catch(() => undefined);
   }
 
   /**

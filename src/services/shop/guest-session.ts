@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type { Person, UserIdentity } from '@services/api/records/person';
+import type { UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
 import { AppConstants } from '@services/foundation/constants';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
@@ -14,7 +13,6 @@ import { WebAppRegistration } from './web-app-registration';
 export class GuestSession {
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly registration = inject(WebAppRegistration);
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storedPerson = inject(StoredPerson);
@@ -33,8 +31,6 @@ export class GuestSession {
   /** Makes the guest the current user, also after a restart of the app. */
   async keep(guest: UserIdentity): Promise<void> {
     await this.secureStorage.set('userIdentity', guest);
-    const person: Person = { userId: guest.userId };
-    await this.storedPerson.write(person);
-    this.globalVars.person = person;
+    await this.storedPerson.begin({ userId: guest.userId });
   }
 }

@@ -62,7 +62,7 @@ it('removes only the cart whose order was placed', async () => {
   expect([shown(), await cart.known()]).toEqual([undefined, null]);
 });
 
-it('ignores a response that is older than the last change, and keeps the carts of the chains apart', async () => {
+it('reads the cart again if it has changed in the meantime, and keeps the carts of the chains apart', async () => {
   const { http, globalVars, storage, cart, shown } = await start();
   let answer = (_: object) => {};
   http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));
@@ -70,8 +70,10 @@ it('ignores a response that is older than the last change, and keeps the carts o
   await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
   await cart.keep(cartOf('11') as never, '1');
   answer(cartOf('10', '11'));
-  await reading;
+  await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(2));
   expect(shown()).toEqual(['11']);
+  answer(cartOf('11'));
+  expect(await reading).toMatchObject(cartOf('11'));
 
   globalVars.storeId = '2';
   await cart.keep(cartOf('12') as never, '1');

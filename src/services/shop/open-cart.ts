@@ -5,6 +5,7 @@ import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { chains } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 /**
@@ -20,14 +21,14 @@ export class OpenCartProvider {
   private readonly orders = signal<Record<string, Order | null>>({});
   /** The open cart of the store that the customer is in. Null: it's empty, or hasn't been read yet. */
   readonly order = computed(() => this.orders()[String(this.globalVars.storeId)] ?? null);
-  /** How often each store's cart has changed. A response to a request from before the last change is outdated. */
-  private readonly changes = new Map<string, number>();
+  /** When each store's cart has changed. */
+  private readonly changes = new Map<string, Latest>();
   /** The stores whose cart could not be read the last time. */
   private readonly unread = new Set<string>();
 
   /** Stores the cart that a change has returned. `storeId` is the store to which the request was sent. */
   keep(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
-    this.changes.set(String(storeId), this.changesOf(storeId) + 1);
+    this.changesOf(storeId).change();
     return this.write(cart, storeId);
   }
 
@@ -53,31 +54,28 @@ export class OpenCartProvider {
     return order ?? (this.unread.has(String(storeId)) ? undefined : null);
   }
 
-  /**
-   * Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. If the
-   * cart has changed in the meantime, returns it as it is after that change.
-   */
+  /** Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. */
   async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
-    const before = this.changesOf(storeId);
+    const changes = this.changesOf(storeId);
+    const counts = changes.remember();
     try {
-      const cart = await firstValueFrom(this.api.getCart(false, storeId, calculate));
-      if (this.changesOf(storeId) !== before) return this.orders()[String(storeId)] ?? null;
+      const cart = await changes.read(() => firstValueFrom(this.api.getCart(false, storeId, calculate)));
       await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
-      if (this.changesOf(storeId) === before) this.unread.add(String(storeId));
+      if (counts()) this.unread.add(String(storeId));
       throw failure;
     }
   }
 
   /** Loads the store's cart for the badge. If that fails, the badge shows the cart that is stored on the phone. */
   async updateCountItems(storeId = this.globalVars.storeId): Promise<void> {
-    const before = this.changesOf(storeId);
+    const counts = this.changesOf(storeId).remember();
     try {
       await this.read(storeId);
     } catch {
       const order = await this.known(storeId);
-      if (order && this.changesOf(storeId) === before) this.show(order, storeId);
+      if (order && counts()) this.show(order, storeId);
     }
   }
 
@@ -94,8 +92,10 @@ export class OpenCartProvider {
     this.orders.update((orders) => ({ ...orders, [String(storeId)]: order }));
   }
 
-  private changesOf(storeId: StoreId | undefined): number {
-    return this.changes.get(String(storeId)) ?? 0;
+  private changesOf(storeId: StoreId | undefined): Latest {
+    const changes = this.changes.get(String(storeId)) ?? new Latest();
+    this.changes.set(String(storeId), changes);
+    return changes;
   }
 }
 

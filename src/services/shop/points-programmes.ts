@@ -3,6 +3,7 @@ import type { Order } from '@services/api/records/cart';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, toCents } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
@@ -36,6 +37,7 @@ export class PointsProgrammes {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
   /** Whether each programme is on, in this version of the app and for this customer. */
@@ -150,7 +152,7 @@ export class PointsProgrammes {
 
       this.globalVars.enabledPuntos.puntosKzVale = enabled?.puntosKzVale ?? false;
       this.globalVars.enabledPuntos.rewards = enabled?.rewards ?? false;
-      await this.cards.keep({ ...person, clubkzBalanceCheckoutCardType: type });
+      await this.storedPerson.keep({ clubkzBalanceCheckoutCardType: type });
       this.reading.set('shown');
     } catch {
       this.reading.set('failed');

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { ApiCommerceProvider } from '@services/api/commerce';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
@@ -126,4 +128,15 @@ it('starts one guest session for requests that fail together, and keeps an earli
   expect(await Promise.all(both)).toEqual([true, true]);
   expect(http.sent('/guestidentity')).toHaveLength(1);
   expect(seen).toEqual(['loader: Guardando', 'loader: Inicia de nuevo', 'first page']);
+});
+
+it('ignores a refusal from before the user signed in again', async () => {
+  const { http, seen, sessionEnd } = await signedIn();
+  let refuse = (_: unknown) => {};
+  http.on('GET', 'cart/@self', new Promise((resolve) => (refuse = resolve)));
+  const refused = firstValueFrom(TestBed.inject(ApiCommerceProvider).getCart()).catch((late) => late);
+  await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
+  await TestBed.inject(StoredPerson).begin({ userId: '7' });
+  refuse(failure(401, over.error));
+  expect([await sessionEnd.handle(await refused), seen]).toEqual([true, []]);
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { getErrorKeyCommerce } from '@services/api/errors';
+import { getErrorKeyCommerce, isFromThisSession } from '@services/api/errors';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -73,6 +73,7 @@ export class SessionEnd {
     const over = SESSION_ERRORS.map((key) => this.translate.setting(key));
     const is401 = (failure as { status?: number } | undefined)?.status === AppConstants.HTTP_UNAUTHORIZED;
     if (!(any401 && is401) && !getErrorKeyCommerce(failure)?.some((key) => over.includes(key))) return false;
+    if (!isFromThisSession(failure)) return true;
     const reason = this.globalVars.logged
       ? 'sesion-no-valida-favor-de-iniciar-de-nuevo'
       : 'la-sesion-de-invitado-ha-expirado';
@@ -106,14 +107,14 @@ export class SessionEnd {
   private async becomeGuest(): Promise<void> {
     const wasMember = this.globalVars.logged;
     this.globalVars.logged = false;
-    this.globalVars.person = this.globalVars.direcciones = null;
+    this.globalVars.direcciones = null;
     this.globalVars.usuarioInicioSesion = {};
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
     const records = ['logged', 'direcciones', 'rememberedCards-ppp', 'guest-carts'];
     await Promise.allSettled([
       ...secrets.map((key) => firstValueFrom(this.secureStorage.removeValue(key))),
-      this.storedPerson.remove(),
+      this.storedPerson.end(),
       this.registration.forget(),
       ...records.map((key) => this.storage.remove(key)),
       this.cart.forgetAll(),

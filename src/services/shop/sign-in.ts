@@ -58,6 +58,7 @@ export class SignInProvider {
       const { credentials, remember } = session;
       const credential = await digest(base64(credentials.logonId));
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
+      this.storedPerson.session.change();
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       const person = await firstValueFrom(session.plain ? this.commerce.findPersonBySelf() : this.api.findPersonSoon());
       await this.keep(person);
@@ -99,12 +100,11 @@ export class SignInProvider {
   }
 
   private async keep(person: Person): Promise<void> {
-    await this.storedPerson.write(person);
-    await this.storage.set('logged', true);
-    await this.storage.remove('direcciones');
-    this.globalVars.person = person;
+    await this.storedPerson.begin(person);
     this.globalVars.direcciones = null;
     this.globalVars.logged = true;
+    await this.storage.set('logged', true);
+    await this.storage.remove('direcciones');
     // The carts on the phone belong to the guest.
     void this.cart.forgetAll();
     void this.cart.updateCountItems();

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
@@ -18,8 +19,8 @@ export class StoreEntry {
   private readonly navigation = inject(NavigationProvider);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly root = toObservable(computed(() => this.globalVars.navCtrlTiendaPrincipal));
-  /** Identifies the latest call. If several run at the same time, only the last one opens something. */
-  private latest?: symbol;
+  /** If several calls run at the same time, only the last one opens something. */
+  private readonly latest = new Latest();
   private entering: Promise<unknown> = Promise.resolve();
 
   /**
@@ -27,7 +28,7 @@ export class StoreEntry {
    * stores, the current store is used.
    */
   async open(storeId: unknown, goTo: PushNavigationRequest['goTo'] = null, data: PageData = {}): Promise<void> {
-    const request = (this.latest = Symbol());
+    const counts = this.latest.ask();
     // Wait until the user has finished the welcome, which must not be covered.
     const root = await firstValueFrom(this.root.pipe(filter((stack) => !!stack)));
     // Don't leave the page of a payment in progress. The user can open a push message again from the inbox.
@@ -38,7 +39,7 @@ export class StoreEntry {
     await this.loader.createAndPresentWithoutOverlay();
     await this.entering;
     // If a payment has started in the meantime, leave its loader open.
-    if (this.latest !== request || !this.globalVars.returnToRoot) return;
+    if (!counts() || !this.globalVars.returnToRoot) return;
     this.chain.switchTo(storeId);
     this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...data } };
     try {

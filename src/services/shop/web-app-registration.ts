@@ -5,6 +5,7 @@ import { PushService } from '@platform/push';
 import type { PersonWebApp, UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { defer, firstValueFrom, type Observable } from 'rxjs';
 
 /** An identity or a person, with additional fields such as the user type, the kind of sign-in or the picture. */
@@ -18,20 +19,20 @@ export class WebAppRegistration {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly push = inject(PushService);
   private readonly storage = inject(KeyValueStorage);
-  /** The latest registration. Responses to earlier ones are ignored, because another user may have signed in. */
-  private latest?: symbol;
+  /** Another user may sign in before the response arrives. */
+  private readonly latest = new Latest();
 
   /** Registers the user and stores the response, which contains their picture. */
   registroWebApp(source: RegistrationSource | UserIdentity): Observable<PersonWebApp> {
     return defer(async () => {
-      const mine = (this.latest = Symbol());
+      const counts = this.latest.ask();
       // The `Authorization` of a remembered user contains their e-mail and password. Don't send it to the web services.
       const { userId, personalizationID: _, Authorization: __, ...record } = source as RegistrationSource;
       const player_id = await this.playerId();
       const answer = await firstValueFrom(
         this.api.registroUsuario({ ...record, user_id: userId, aplicacion: 'kz', ...(player_id && { player_id }) }),
       );
-      if (mine === this.latest) {
+      if (counts()) {
         this.globalVars.personWebApp = answer;
         this.storage.set('personWebApp', answer).catch(() => {});
       }
@@ -41,7 +42,7 @@ export class WebAppRegistration {
 
   /** Removes the stored response, and ignores one that arrives later. */
   async forget(): Promise<void> {
-    this.latest = undefined;
+    this.latest.change();
     this.globalVars.personWebApp = null;
     await this.storage.remove('personWebApp');
   }

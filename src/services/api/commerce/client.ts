@@ -6,9 +6,11 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { emit, emitError } from '@services/foundation/stream';
 import { objToQuery } from '@services/foundation/values';
 import { defer, Observable, type Subscriber } from 'rxjs';
+import { rememberSession } from '../errors';
 import type { UserIdentity } from '../records/person';
 import type { StoreId } from '../records/store';
 import { ResponseCache, sameAnswer } from '../response-cache';
@@ -66,6 +68,7 @@ export class CommerceClient {
   private readonly http = inject(NativeHttp);
   private readonly cache = inject(ResponseCache);
   private readonly secureStorage = inject(SecureStorageProvider);
+  private readonly storedPerson = inject(StoredPerson);
   private readonly log = inject(LogProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly env = inject(AppConfigProvider).env;
@@ -185,6 +188,7 @@ export class CommerceClient {
   private async send(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): Promise<string> {
     if (hasDotSegment(url)) throw new TypeError('The path contains a "." or ".." segment');
     const onBase = address.useBase !== false;
+    const isSameSession = this.storedPerson.session.remember();
     const headers = { ...(await this.identityHeaders(address.auth)), ...request.headers };
     const cookie = onBase ? await this.secureStorage.get<string>(COOKIE_KEY) : '';
 
@@ -196,10 +200,13 @@ export class CommerceClient {
     try {
       response = await this.call(verb, url, headers, request, address.reads);
       if (onBase) received = this.http.getCookieString(url);
+    } catch (failure) {
+      rememberSession(failure, isSameSession);
+      throw failure;
     } finally {
       if (this.env.miscellaneous.clearCookies) this.http.clearCookies();
     }
-    if (received.includes(COOKIE_KEY) && received !== this.jarCookie) {
+    if (received.includes(COOKIE_KEY) && received !== this.jarCookie && isSameSession()) {
       await this.secureStorage.set(COOKIE_KEY, received);
     }
     return response.data;
