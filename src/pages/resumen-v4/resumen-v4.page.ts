@@ -89,7 +89,7 @@ export class ResumenV4Page {
     if (this.placing()) return;
     this.placing.set(true);
     // From now on, a push message must not replace the page. `OrderPlacement` allows it again.
-    this.globalVars.returnToRoot = false;
+    if (!this.ownButton()) this.globalVars.returnToRoot = false;
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
       // Load the confirmation before anything is paid, so that it can be shown even if the connection is lost.

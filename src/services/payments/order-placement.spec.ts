@@ -59,7 +59,8 @@ function shop({
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
   globalVars.logged = true;
-  globalVars.person = { userId: '5' };
+  globalVars.enabledPuntos.rewards = true;
+  globalVars.person = { userId: '5', clubkzBalanceCheckoutCardType: '1' };
   const enabled = { rewards: true };
   const rewards = { last4Digits: '4821', balancePoints: points };
   serve('GET', '/person/@self', () => ({ userId: '5' }));
@@ -117,11 +118,15 @@ it.each([
 it.each([
   ['used them on another device', 1500],
   ['unlinked their card there', 0],
-])('takes nothing from a customer who pays with points, but has %s', async (_title, points) => {
-  const { place, http } = shop({ points });
-  await expect(place(15_010)).rejects.toThrow('too few');
-  expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
-});
+  ['a club that does not respond', 1501, 'El club no responde', 'GET /loyalty/flags'],
+])(
+  'takes nothing from a customer who pays with points, but has %s',
+  async (_title, points, text = 'too few', breaks = '') => {
+    const { place, http } = shop({ points, breaks, after: false });
+    await expect(place(15_010)).rejects.toThrow(text);
+    expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
+  },
+);
 
 it('finds the placed order once a line that broke is back and the server is done with it', async () => {
   const { place, placements } = shop({ breaks: 'POST /checkout', reads: [failure(0), { orderStatus: 'P' }] });

@@ -42,15 +42,17 @@ export class OrderPlacement {
 
   /** Returns the placed order. Fails with a `PaymentStop`, or with the failure of a request. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<Order> {
-    // While a gateway takes the money, a push message must not replace the page.
-    this.globalVars.returnToRoot = false;
+    const way = this.ways.gatewayOf(checkout.paymentMethod);
+    // While a gateway takes the money, a push message must not replace the page. A method with a button of its own says
+    // itself when that begins.
+    if (!way?.ownButton) this.globalVars.returnToRoot = false;
     try {
-      const way = this.ways.gatewayOf(checkout.paymentMethod);
       if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
       const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
       return await this.run({ ...checkout, button, cents }, way);
     } finally {
-      this.globalVars.returnToRoot = true;
+      // If the button is gone, so is its page, and perhaps another payment is in progress.
+      if (!button || button.isConnected) this.globalVars.returnToRoot = true;
     }
   }
 
@@ -135,7 +137,14 @@ export class OrderPlacement {
 
   /** Perhaps the points were used on another device, or the card was unlinked there. */
   private async stopWithoutPoints({ clubkzPuntos }: PaymentAttempt): Promise<void> {
-    if (!clubkzPuntos.count || (await this.programmes.has(clubkzPuntos))) return;
+    if (!clubkzPuntos.count) return;
+    const has = await this.programmes.has(clubkzPuntos).catch((failure) => {
+      if (isRefusal(failure)) throw failure; // the session may be over
+      const text = 'El club no responde, así que no podemos usar tus puntos ahora. Intenta más tarde o paga sin ellos.';
+      throw new PaymentStop(text, { backToPayment: true });
+    });
+    if (has) return;
+    void this.programmes.readCard();
     throw new PaymentStop(this.translate.instant('no-tienes-suficientes-kz-puntos'), { backToPayment: true });
   }
 

@@ -37,19 +37,21 @@ export class PayPalPayment implements WayToPay {
   async pay({ cartItem: { orderId }, button }: PaymentAttempt): Promise<ProtocolData[]> {
     const paypal = await this.load();
     return new Promise((resolve, reject) => {
+      let isOpen = false;
       /** While PayPal's window is open, a push message must not replace the page. */
       const paying = (on: boolean) => {
-        this.globalVars.returnToRoot = !on;
+        this.globalVars.returnToRoot = !(isOpen = on);
         if (on) void this.loader.createAndPresent({ dismissOnPageChange: true });
         else void this.loader.dismiss();
       };
       const fail = () => {
+        if (isOpen) paying(false);
         const text = this.translate.instant('no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo');
         reject(new PaymentStop(text, { title: this.translate.instant('ha-ocurrido-algo-inesperado') }));
       };
       const buttons = paypal.Buttons({
         fundingSource: paypal.FUNDING.PAYPAL,
-        onInit: () => paying(false),
+        onInit: () => void this.loader.dismiss(),
         onClick: () => paying(true),
         createOrder: async () => {
           try {

@@ -54,6 +54,13 @@ describe('while a payment of $300 is pending', () => {
     expect(await told(700)).toEqual([notes[1], '']);
   });
 
+  it('one that was paid before it, and is in a balance with a new purchase, does not keep the warning', async () => {
+    await end(300, true);
+    expect(await told(750)).toEqual(['', '']);
+    await begin(300, 750);
+    expect(await told(450)).toEqual(['$300', '']);
+  });
+
   it('the warning ends after two weeks, when the bank shows whether it was charged', async () => {
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 15 * 24 * 60 * 60 * 1000 });
     expect(await told(1000)).toEqual(['', '']);

@@ -66,7 +66,9 @@ export class PendingPayoffs {
     const userId = this.globalVars.person?.userId ?? '';
     const { payoffs, owed } = await this.read(userId);
     const balance = toCents(statement?.SaldoActual);
-    const arrived = addingUpTo(owed - balance, payoffs) ?? [];
+    // If the customer has bought something since then, the sums don't match. Still, what we know to be paid is in a
+    // balance that has fallen.
+    const arrived = addingUpTo(owed - balance, payoffs) ?? (balance < owed ? payoffs.filter(({ paid }) => paid) : []);
     const others = payoffs.filter((payoff) => !arrived.includes(payoff));
     if (arrived.length) await this.write(userId, { payoffs: others, owed: balance });
     const [news, pending] = [arrived, others].map((list) => list.filter(({ paid }) => !paid));

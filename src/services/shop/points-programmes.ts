@@ -129,9 +129,9 @@ export class PointsProgrammes {
    * card there. Fails if the club doesn't say.
    */
   async has({ count }: PointsSelection): Promise<boolean> {
-    await this.cards.readPerson();
-    await this.readCard();
-    if (this.state() === 'failed') throw new Error("The club hasn't sent the points");
+    const { clubkzBalanceCheckoutCardType: type = '1' } = this.globalVars.person ?? {};
+    const person = await this.cards.readPerson();
+    if (!person[CARDS[type]]) throw new Error("The club hasn't sent the card");
     return count <= (this.paying()?.points ?? 0);
   }
 
