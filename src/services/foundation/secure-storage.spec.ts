@@ -75,6 +75,6 @@ it('keeps a value in memory if it cannot be stored', async () => {
   const storage = start();
   await storage.set('userIdentity', { userId: '7' });
   expect(await storage.get('userIdentity')).toEqual({ userId: '7' });
-  await expect(firstValueFrom(storage.setValue('authorizationBasic', 'abc'))).rejects.toThrow('full');
-  expect(await textOf(storage, 'authorizationBasic')).toEqual({ failure: null });
+  await firstValueFrom(storage.setValue('authorizationBasic', 'abc'));
+  expect(await textOf(storage, 'authorizationBasic')).toBe('abc');
 });

@@ -41,13 +41,8 @@ export class SecureStorageProvider {
     }
   }
 
-  /** If the value can't be stored, the error is logged and the value is kept in memory until the app closes. */
   async set(key: string, value: unknown): Promise<void> {
-    const text = JSON.stringify(value ?? null);
-    await this.write(key, text).catch((error) => {
-      this.texts.set(key, text);
-      this.log.error('SecureStorageProvider', 'set', error);
-    });
+    await this.write(key, JSON.stringify(value ?? null));
   }
 
   /** Emits the stored text. Fails with null if there is none. */
@@ -61,13 +56,7 @@ export class SecureStorageProvider {
 
   /** Emits the key when the text is stored. */
   setValue(key: string, text: string): Observable<string> {
-    return defer(async () => {
-      await this.write(key, text).catch((error) => {
-        this.log.error('SecureStorageProvider', 'setValue', error);
-        throw error;
-      });
-      return key;
-    });
+    return defer(() => this.write(key, text).then(() => key));
   }
 
   /** Emits true, or null if nothing was stored. */
@@ -113,10 +102,11 @@ export class SecureStorageProvider {
     }
   }
 
+  /** If the text can't be stored, the error is logged and the text is kept in memory until the app closes. */
   private write(key: string, text: string): Promise<void> {
     return this.inTurn(async (store) => {
-      await store?.set(key, text);
       this.texts.set(key, text);
+      await store?.set(key, text).catch((error) => this.log.error('SecureStorageProvider', 'write', key, error));
     });
   }
 

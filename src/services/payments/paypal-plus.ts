@@ -94,7 +94,7 @@ export class PayPalPlusPayment implements WayToPay {
         onError: () => undefined, // the frame also sends a message
         onContinue: (cards: string, payerId: string) => {
           if (!place.isConnected) return;
-          void this.storage.set(REMEMBERED, cards).catch(() => undefined);
+          void this.storage.set(REMEMBERED, cards);
           listener.taken({ paypalAprovalURL, id, token, payerId });
         },
       });

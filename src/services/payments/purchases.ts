@@ -57,6 +57,6 @@ export class Purchases {
     const kept = await this.kept;
     const others = kept.filter(({ orderId }) => orderId !== purchase.orderId);
     kept.splice(0, Infinity, ...others, ...(state ? [Object.assign(purchase, { state })] : []));
-    await this.storage.set(RECORD, kept).catch(() => undefined);
+    await this.storage.set(RECORD, kept);
   }
 }

@@ -84,8 +84,7 @@ export class OpenCartProvider {
     this.unread.delete(String(storeId));
     this.show(order, storeId);
     const key = `cart-${storeId}`;
-    const kept = order ? this.storage.set(key, withoutPaymentData(order)) : this.storage.remove(key);
-    await kept.catch(() => undefined); // the server still has the cart
+    await (order ? this.storage.set(key, withoutPaymentData(order)) : this.storage.remove(key));
   }
 
   private show(order: Order | null, storeId: StoreId | undefined): void {

@@ -92,7 +92,7 @@ export class PendingPayoffs {
     return { payoffs, owed: pending?.owed ?? 0 };
   }
   private async write(userId: string, pending: Pending): Promise<void> {
-    await this.storage.set(RECORD + userId, pending).catch(() => undefined);
+    await this.storage.set(RECORD + userId, pending);
   }
 }
 

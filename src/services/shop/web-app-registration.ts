@@ -34,7 +34,7 @@ export class WebAppRegistration {
       );
       if (counts()) {
         this.globalVars.personWebApp = answer;
-        this.storage.set('personWebApp', answer).catch(() => {});
+        void this.storage.set('personWebApp', answer);
       }
       return answer;
     });

@@ -161,7 +161,7 @@ export class ApiFrame {
       if (found) {
         const expiry = dayjs().add(1, 'month').format('YYYY-MM-DD');
         const latest = await this.cache.read<Record<string, string>>('head');
-        await this.storage.set('head', { ...latest, [key]: expiry }).catch(() => undefined);
+        await this.storage.set('head', { ...latest, [key]: expiry });
       }
       return found;
     });
@@ -178,7 +178,7 @@ export class ApiFrame {
     let id = await this.storage.get<string>('client-id').catch(() => null);
     if (!id) {
       id = String(Math.floor(Math.random() * 1e13));
-      await this.storage.set('client-id', id).catch(() => undefined);
+      await this.storage.set('client-id', id);
     }
     return (this.cliendId = id);
   }
