@@ -2,8 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { wait } from '@services/foundation/values';
 
-/** How often, in milliseconds, those who wait look again. */
+/** How often, in milliseconds, those who wait look again, and how long a purchase waits at most. */
 const PAUSE = 100;
+const LONGEST = 10_000;
 
 /**
  * While a customer pays for an order, only the purchase itself may change it. Whoever else changes an open order passes
@@ -35,8 +36,8 @@ export class OrderGate {
     }
   }
 
-  /** For a purchase, which has closed the gate: resolves when the changes that had begun before are done. */
+  /** For a purchase, which has closed the gate: lets the changes end that had begun before. */
   async emptied(): Promise<void> {
-    while (this.inside) await wait(PAUSE);
+    for (let waited = 0; this.inside && waited < LONGEST; waited += PAUSE) await wait(PAUSE);
   }
 }

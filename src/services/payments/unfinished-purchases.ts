@@ -25,6 +25,9 @@ import { WaysToPay } from './ways';
 const PAUSE = 5000;
 const SHORT_PAUSE = 2000;
 
+/** The confirmation of a purchase, while the customer looks at it. */
+const CONFIRMATION = 'page-confirmacion-compra-v4:not(.ion-page-hidden)';
+
 interface Scope {
   /** In both stores, not only in the current one. */
   everywhere?: boolean;
@@ -66,6 +69,10 @@ export class UnfinishedPurchases {
   private readonly ways = inject(WaysToPay);
   /** What is being told right now, by order. */
   private readonly telling = new Map<string, Promise<boolean>>();
+  /** The orders about which a message is open. */
+  private readonly open = new Set<string>();
+  /** A confirmation is being opened. */
+  private confirming = false;
   /** When we last told something, by order. */
   private readonly toldAt = new Map<string, number>();
   /** The orders that we keep asking for. */
@@ -99,8 +106,9 @@ export class UnfinishedPurchases {
 
   /** Tells how one purchase ended. Returns whether the customer can go on to pay. */
   async follow({ orderId }: Purchase, look: Look = {}): Promise<boolean> {
-    if (look.tapped) void this.loader.createAndPresent();
-    const canPay = await this.once(orderId, () => this.findOut(orderId, look));
+    const told = this.once(orderId, () => this.findOut(orderId, look));
+    if (look.tapped && !this.open.has(orderId)) void this.loader.createAndPresent();
+    const canPay = await told;
     if (look.tapped) await this.loader.dismiss();
     return canPay;
   }
@@ -109,12 +117,11 @@ export class UnfinishedPurchases {
   private async findOut(orderId: string, { patient, aloud, reason }: Look): Promise<boolean> {
     let waiting = '';
     for (;;) {
-      // News about one order must not cover the payment for another.
-      await this.gate.opened();
+      while (this.isBuying()) await wait(SHORT_PAUSE);
       const purchase = await this.purchases.find(orderId);
       if (!purchase) return true;
       const found = await this.find(purchase, patient);
-      if (!this.gate.isOpen) continue;
+      if (this.isBuying()) continue;
       const { next, text } = endingOf(purchase, found, this.phone());
       if (next !== 'ask again') {
         if (waiting) await this.alerts.takeBack(waiting);
@@ -125,11 +132,19 @@ export class UnfinishedPurchases {
     }
   }
 
+  /** News about one order must cover neither the payment for another nor its confirmation. */
+  private isBuying(): boolean {
+    return !this.gate.isOpen || this.confirming || !!document.querySelector(CONFIRMATION);
+  }
+
   /** If the customer is being told about this order already, doesn't tell them again. */
   private once(orderId: string, tell: () => Promise<boolean>): Promise<boolean> {
     const before = this.telling.get(orderId);
     if (before) return before;
-    const told = tell().finally(() => this.telling.delete(orderId));
+    const told = tell().finally(() => {
+      this.telling.delete(orderId);
+      this.open.delete(orderId);
+    });
     this.telling.set(orderId, told);
     return told;
   }
@@ -151,6 +166,7 @@ export class UnfinishedPurchases {
     const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
     const header = reason || title;
     this.toldAt.set(purchase.orderId, Date.now());
+    this.open.add(purchase.orderId);
     if (text || next === 'see') await this.loader.dismiss(); // that of the tap which has asked
     switch (next) {
       case 'see':
@@ -200,9 +216,14 @@ export class UnfinishedPurchases {
   /** Shows the confirmation. If the order was paid on another device too, the customer reads that. */
   private async show(order: Order, stack: PageStack | undefined): Promise<false> {
     const { orderId } = order;
-    await this.navigation.closeOverlays();
-    this.chain.returnTo(order.storeUniqueID);
-    if (!(await stack?.push('ConfirmacionCompraV4Page', { cartItem: order }))) return false;
+    this.confirming = true;
+    try {
+      await this.navigation.closeOverlays();
+      this.chain.returnTo(order.storeUniqueID);
+      if (!(await stack?.push('ConfirmacionCompraV4Page', { cartItem: order }))) return false;
+    } finally {
+      this.confirming = false;
+    }
     // Notifies the fraud check. The customer neither waits for it nor hears of its failure.
     this.api.consoleAppNotification(orderId).subscribe({ error: () => undefined });
     const purchase = await this.purchases.find(orderId);
