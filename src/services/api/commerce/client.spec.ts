@@ -40,6 +40,13 @@ describe('the commerce client', () => {
     expect(http.requests[3].body).toEqual({ a: 1 });
   });
 
+  it('returns no nulls', async () => {
+    http.on('GET', 'person', { name: null, phones: [null, { type: null, number: 0 }], notes: '' });
+    expect(await firstValueFrom(client._get({ url: 'person' }))).toEqual({ phones: [{ number: 0 }], notes: '' });
+    http.on('GET', 'person', null);
+    expect(await firstValueFrom(client._get({ url: 'person' }))).toBeNull();
+  });
+
   it('encodes the values inserted into a path, and rejects "." and ".."', async () => {
     expect(path`a/${'playera 50%/niño'}/b/${7}`).toBe('a/playera%2050%25%2Fni%C3%B1o/b/7');
     for (const part of ['.', '..']) {

@@ -272,5 +272,13 @@ function hasDotSegment(url: string): boolean {
 
 /** Returns null for an empty body. */
 function parse<T>(text: string): T | null {
-  return text ? (JSON.parse(text) as T) : null;
+  return text ? ((withoutNulls(JSON.parse(text)) ?? null) as T | null) : null;
+}
+
+/** The servers send null for what they don't know. The app treats such a field like one that is missing. */
+function withoutNulls(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutNulls).filter((item) => item !== undefined);
+  if (value === null || typeof value !== 'object') return value ?? undefined;
+  const fields = Object.entries(value).map(([name, field]) => [name, withoutNulls(field)] as const);
+  return Object.fromEntries(fields.filter(([, field]) => field !== undefined));
 }
