@@ -89,6 +89,6 @@ function getCurrentSeguro(
   const cents = insurance
     .map(({ amortizations = [] }) => amortizations.find((each) => sameDay(each.date)))
     .reduce((sum, protection) => sum + (toCents(protection?.amount) || 0), 0);
-  const total = cents + (toCents(amount) || 0) + (toCents(interest) || 0);
+  const total = cents + toCents(amount) + (toCents(interest) || 0);
   return { protection: cents / 100, total: total / 100 };
 }

@@ -114,7 +114,7 @@ export class OrdenPage {
   protected readonly missing = computed(() => (this.loading() ? 'loading' : 'failed'));
   protected readonly parcels = computed(() => parcelsOf(this.cartItem()!));
   protected readonly returns = computed(() => {
-    const code = this.cartItem()?.refund?.codeDevolution ?? 0;
+    const code = Number(this.cartItem()?.refund?.codeDevolution ?? 0);
     return { code, message: RETURNS[code] };
   });
 

@@ -56,17 +56,22 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
     .filter(({ length }) => length)
     .map((missing) => ({ stage: PROCESSED, guide: null, pieces: missing }));
 
-  return [...sent, ...pending];
+  const parcels = [...sent, ...pending];
+  // If a parcel doesn't say what is in it, we show the lines without the state of their delivery.
+  const listed = parcels.flatMap(({ pieces }) => pieces.map(({ line }) => line));
+  const others = listed.includes(undefined) ? [] : orderItem.filter((line) => !listed.includes(line));
+  return others.length ? [...parcels, { pieces: others.map((line) => ({ line })) }] : parcels;
 }
 
 /** Couriers change the part numbers, but keep the beginning and the last three characters. */
-function lineFinder(lines: OrderItem[]): (code: string) => OrderItem | undefined {
+function lineFinder(lines: OrderItem[]): (code?: string) => OrderItem | undefined {
   const found = new Map<string, OrderItem | undefined>();
   return (code) => {
+    if (!code) return undefined;
     if (!found.has(code)) {
       const [head, tail] = [code.slice(0, -3), code.slice(-3)];
       const taken = [...found.values()];
-      const fits = (line: OrderItem) => line.partNumber.includes(head) && line.partNumber.endsWith(tail);
+      const fits = (line: OrderItem) => line.partNumber?.includes(head) && line.partNumber.endsWith(tail);
       found.set(
         code,
         lines.find((line) => !taken.includes(line) && fits(line)),

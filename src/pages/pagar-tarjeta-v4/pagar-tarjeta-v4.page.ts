@@ -61,7 +61,9 @@ export class PagarTarjetaV4Page {
 
   private readonly balance = computed(() => Number(this.params().estadoCuentaRazoz.SaldoActual));
   protected readonly opcionesPago = computed<PayoffOption[]>(() => [
-    { tipo: 'total', label: 'liquidacion-total', cantidad: this.balance() },
+    ...(Number.isNaN(this.balance())
+      ? [] // the servers don't know it
+      : [{ tipo: 'total' as const, label: 'liquidacion-total', cantidad: this.balance() }]),
     { tipo: 'opcional', label: 'opcional' },
   ]);
   /** The highest amount allowed: the balance of the card, or the limit for one payment if that is lower. */

@@ -91,9 +91,9 @@ export class PromotionCodesPage {
     try {
       const answer = await firstValueFrom(this.api.getCupones());
       if (!counts()) return;
-      if (succeeded(answer) && answer?.cupones) {
-        this.wallet.set([...answer.cupones].sort((one, other) => Number(other.id) - Number(one.id)));
-      }
+      const coupons = answer?.cupones ?? (succeeded(answer) ? this.wallet() : null);
+      if (!coupons) throw answer;
+      this.wallet.set([...coupons].sort((one, other) => Number(other.id) - Number(one.id)));
       this.loaded.set('shown');
     } catch {
       if (counts()) this.loaded.set('failed');

@@ -14,6 +14,8 @@ export interface ShownStore extends PhysicalStore {
   chain: Chain;
 }
 
+/** Whether the servers know where the store is. */
+export const hasPlace = (store: ShownStore) => !!Number(store.latitude) && !!Number(store.longitude);
 export const placeOf = ({ latitude, longitude }: ShownStore): Coordinates => ({
   lat: Number(latitude),
   lng: Number(longitude),
@@ -74,7 +76,7 @@ export class StoreMap {
     this.pins.clearLayers();
     this.markers.clear();
     if (searched) new Marker(searched, SEARCHED_PLACE).addTo(this.pins);
-    for (const store of stores) {
+    for (const store of stores.filter(hasPlace)) {
       const marker = new Marker(placeOf(store), { icon: pinIcon(store.chain, PIN), alt: storeNameOf(store) });
       marker.on('click', () => tapped(store)).addTo(this.pins);
       this.markers.set(store, marker);

@@ -33,7 +33,7 @@ import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { catchError, firstValueFrom, of, Subject, switchMap, timer } from 'rxjs';
 import { ListadoItemsDragComponent } from './listado-items-drag.component';
-import { placeOf, type ShownStore, StoreMap } from './store-map';
+import { hasPlace, placeOf, type ShownStore, StoreMap } from './store-map';
 
 /** How far the user must drag the map until stores are searched again, in kilometres. */
 const FAR = 20;
@@ -89,6 +89,7 @@ export class SucursalesPage {
   private searches = 0;
 
   protected readonly nameOf = storeNameOf;
+  protected readonly hasPlace = hasPlace;
   protected readonly digitsOf = (phone?: string) => phone?.replace(/[^\d+]/g, '');
 
   constructor() {
@@ -122,7 +123,7 @@ export class SucursalesPage {
       const covered = this.card()?.nativeElement.offsetHeight;
       untracked(() => {
         this.map?.choose(store);
-        if (store && covered) this.map?.look(placeOf(store), covered);
+        if (store && hasPlace(store) && covered) this.map?.look(placeOf(store), covered);
       });
     });
   }

@@ -9,6 +9,7 @@ import { objToQuery } from '@services/foundation/values';
 import type { IClientOptions, MqttClient } from 'mqtt';
 import { filter, firstValueFrom, map, merge, type Observable, timeout } from 'rxjs';
 import { EVENT_CHANGE_CONNECT } from './network';
+import { parse } from './parse';
 import { ResponseCache } from './response-cache';
 import { type BroadcastKey, BroadcastTopics, MqttTopics, type TopicKey, topicOf } from './topics';
 
@@ -124,7 +125,7 @@ export class Broker {
   private read<T>(topic: string, payload: object, text: string): T {
     let answer: BrokerAnswer;
     try {
-      answer = JSON.parse(text);
+      answer = parse<BrokerAnswer>(text) ?? {};
     } catch (error) {
       const failure = { msg: 'Fallo en respuesta de Mqtt', error: String(error) };
       this.log.error(TAG, 'emitOnMessage', topic, payload, failure);

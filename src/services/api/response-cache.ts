@@ -11,10 +11,13 @@ export class ResponseCache {
   /** Writes run one after the other, because each of them changes the index. */
   private lastWrite: Promise<void> = Promise.resolve();
 
-  /** Returns the stored response, or null when there is none, it can't be read, or it isn't an object or array. */
+  /**
+   * Returns the stored response, or null when there is none, it can't be read, or it isn't an object or array. An empty
+   * list counts as none, because it may be there by now.
+   */
   async read<T>(key: string): Promise<T | null> {
     const value = await this.storage.get(key).catch(() => null);
-    return typeof value === 'object' ? (value as T | null) : null;
+    return value && typeof value === 'object' && !isEmpty(value) ? (value as T) : null;
   }
 
   /** Never fails. If a response can't be stored, the next request simply loads it again. */
@@ -29,6 +32,12 @@ export class ResponseCache {
     await Promise.all(surplus.map((old) => this.storage.remove(old)));
     await this.storage.set(INDEX, oldestFirst);
   }
+}
+
+/** Whether an answer has lists, but nothing in them. */
+function isEmpty(answer: object): boolean {
+  const lists = [answer, ...Object.values(answer)].filter(Array.isArray);
+  return lists.length > 0 && lists.every(({ length }) => !length);
 }
 
 export function sameAnswer(one: unknown, other: unknown): boolean {

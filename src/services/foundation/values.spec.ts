@@ -73,7 +73,7 @@ it('builds the full names of persons and contacts, and finds the user type', () 
   const asContact = [{ key: 'addressField1', value: 'Paz' }];
   expect(getNombreCompleto({ ...person, attributes: asPerson })).toBe('Ana Ruiz Paz');
   expect(getNombreCompleto({ ...person, attributes: asContact })).toBe('Ana Ruiz Paz');
-  expect(getNombreCompleto({ firstName: 'Ana', attributes: asPerson })).toBe('Invitado');
+  expect(getNombreCompleto({ firstName: 'Ana', attributes: asPerson })).toBe('Ana Paz');
   expect(getFullLastName(person)).toBe('Ruiz');
   expect([{ fax1: '1', fax2: '2' }, { fax1: '1' }, { fax1: '', fax2: '2' }, null].map(getTipoIdUser)).toEqual([
     6, 3, 4, 1,

@@ -160,11 +160,10 @@ export function withSurname(attributes: PersonAttribute[] = [], surname = ''): P
 
 const joined = (...words: (string | undefined)[]) => words.filter(Boolean).join(' ');
 
-/** Returns the first name and both surnames, or "Invitado" for a guest. */
+/** Returns the first name and both surnames, as far as they are known, or "Invitado" for a guest. */
 export function getNombreCompleto(person?: Named | null): string {
-  const firstName = person?.firstName?.trim();
-  const lastName = person?.lastName?.trim();
-  return person && firstName && lastName ? joined(firstName, lastName, secondLastName(person)) : 'Invitado';
+  const name = person && joined(person.firstName?.trim(), person.lastName?.trim(), secondLastName(person));
+  return name || 'Invitado';
 }
 
 /**

@@ -122,7 +122,7 @@ export class PaymentChoice {
   /** The method, if it can also pay as much as is left to pay. */
   offered(name: WayName): PaymentMethod | undefined {
     const method = this.usable(name);
-    const fits = method && this.cents() <= limitOf(method.paymentMethodName, this.settings(), this.translate);
+    const fits = method && !(this.cents() > limitOf(method.paymentMethodName, this.settings(), this.translate));
     return fits ? method : undefined;
   }
 

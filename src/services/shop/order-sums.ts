@@ -4,9 +4,12 @@ import { toCents } from '@services/foundation/values';
 
 // The sums of an order, all in whole cents.
 
-/** Returns how much money is left to pay. `pointsCents` is the value of the points that the customer uses. */
+/**
+ * Returns how much money is left to pay. `pointsCents` is the value of the points that the customer uses. Not a number if
+ * the order's total isn't known.
+ */
 export function centsToPay(order: Order | null | undefined, pointsCents = 0): number {
-  return (toCents(order?.grandTotal) || 0) - pointsCents;
+  return toCents(order?.grandTotal) - pointsCents;
 }
 
 /** The sum of the list prices. With electronics, the sum that the server sends. */

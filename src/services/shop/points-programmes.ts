@@ -71,9 +71,8 @@ export class PointsProgrammes {
     const type = person?.clubkzBalanceCheckoutCardType;
     if (!type || this.worth() === null || !(type === '1' ? this.rewards() : this.puntosKzVale())) return null;
     const card = person[CARDS[type]];
-    const { CardID, BalancePoints } = card?.blueServiceResponse ?? {};
-    const points = Number(BalancePoints ?? 0);
-    return isLinked(card) && CardID && !Number.isNaN(points) ? { type, points } : null;
+    const points = Number(card?.blueServiceResponse?.BalancePoints ?? 0);
+    return isLinked(card) && card?.blueServiceResponse && !Number.isNaN(points) ? { type, points } : null;
   });
 
   private readonly reading = signal<'loading' | 'shown' | 'failed'>('shown');

@@ -3,8 +3,8 @@ import { capitalised } from '@services/foundation/values';
 
 @Pipe({ name: 'textCase' })
 export class TextCasePipe implements PipeTransform {
-  transform(text: string | null | undefined, mode: 'upper' | 'upperFirst' | 'lower' = 'upper'): string {
-    if (!text) return '';
+  transform(value: string | number | null | undefined, mode: 'upper' | 'upperFirst' | 'lower' = 'upper'): string {
+    const text = String(value ?? '');
     switch (mode) {
       case 'upper':
         return text.toUpperCase();

@@ -11,6 +11,7 @@ import { emit, emitError } from '@services/foundation/stream';
 import { objToQuery } from '@services/foundation/values';
 import { defer, Observable, type Subscriber } from 'rxjs';
 import { rememberSession } from '../errors';
+import { parse } from '../parse';
 import type { UserIdentity } from '../records/person';
 import type { StoreId } from '../records/store';
 import { ResponseCache, sameAnswer } from '../response-cache';
@@ -268,17 +269,4 @@ function serializerOf({ headers }: CommerceRequest): Serializer {
 /** Inserted values like "." or ".." would turn the address into that of another resource. */
 function hasDotSegment(url: string): boolean {
   return /(^|\/)(\.|%2e){1,2}(\/|$)/i.test(url.split(/[?#]/)[0]);
-}
-
-/** Returns null for an empty body. */
-function parse<T>(text: string): T | null {
-  return text ? ((withoutNulls(JSON.parse(text)) ?? null) as T | null) : null;
-}
-
-/** The servers send null for what they don't know. The app treats such a field like one that is missing. */
-function withoutNulls(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(withoutNulls).filter((item) => item !== undefined);
-  if (value === null || typeof value !== 'object') return value ?? undefined;
-  const fields = Object.entries(value).map(([name, field]) => [name, withoutNulls(field)] as const);
-  return Object.fromEntries(fields.filter(([, field]) => field !== undefined));
 }

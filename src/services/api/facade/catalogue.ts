@@ -93,20 +93,17 @@ export function catalogueOperations(api: ApiFrame) {
   function priced(products: CatalogEntryView[], storeId?: StoreId | null): Observable<CatalogEntryView[]> {
     const electronics = products.filter((product) => product.productoElectronico);
     if (!electronics.length) return of(products);
-    // Not from the cache, which may contain an old price.
-    return findPriceByCatalogEntryId(ids(electronics), false, storeId).pipe(
-      switchMap((found) => {
+    // Not from the cache, which may contain old prices and terms.
+    return forkJoin([
+      findPriceByCatalogEntryId(ids(electronics), false, storeId),
+      onlineStore(null, false, storeId),
+    ]).pipe(
+      map(([found, settings]) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
-        if (!prices.size) return of(products);
-        return onlineStore(null, true, storeId).pipe(
-          map((settings) =>
-            products.map((product) =>
-              withInstalments(
-                withElectronicsPrice(product, prices.get(product.uniqueID)),
-                settings?.rango_quincenas_kzvale ?? '',
-              ),
-            ),
-          ),
+        if (!prices.size) return products;
+        const terms = settings?.rango_quincenas_kzvale ?? '';
+        return products.map((product) =>
+          withInstalments(withElectronicsPrice(product, prices.get(product.uniqueID)), terms),
         );
       }),
     );

@@ -12,7 +12,7 @@ const CLUB_LIMIT = 8000;
 const scenario = (escenario: 0 | 1) => ({ backendResponse: { escenario, status: '200' } });
 
 /** The server returns only the last four of the card's sixteen digits. The others are filled with zeros. */
-const cardId = (last4Digits: string): string => '000000000000' + last4Digits;
+const cardId = (last4Digits?: string): string => (last4Digits ? '000000000000' + last4Digits : '');
 
 function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
   const card = cards?.rewards;

@@ -28,7 +28,9 @@ export class AttrRibbonExtraComponent {
     return (this.producto()?.attributes ?? []).flatMap(({ identifier, values }) => {
       const extra = CHAIN_OFFERS.includes(identifier) && !others.includes(identifier);
       if (!extra && identifier !== 'Oferta') return [];
-      return values.map(({ value }) => ({ extra, text: `${value} ${extra ? 'adicional' : 'de descuento'}` }));
+      return values.flatMap(({ value }) =>
+        value ? { extra, text: `${value} ${extra ? 'adicional' : 'de descuento'}` } : [],
+      );
     });
   });
 }

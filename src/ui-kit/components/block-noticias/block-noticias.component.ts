@@ -20,9 +20,9 @@ const DELIVERED = 'D';
               ><b><app-money [amount]="order.grandTotal" /></b
             ></span>
           </span>
-          <span [class]="isOver(order) ? 'sub' : 'tag'">
-            {{ 'descripcion-status-' + order.orderStatus | translate }}
-          </span>
+          @if (order.orderStatus; as status) {
+            <span [class]="isOver(order) ? 'sub' : 'tag'">{{ 'descripcion-status-' + status | translate }}</span>
+          }
         </button>
       </li>
     }
