@@ -30,6 +30,11 @@ test('an order of the other chain switches the app to that chain', async ({ page
   await expect(order.locator('.parcel')).toHaveCount(3);
   await expect(order.getByText('Pedido en camino')).toBeVisible();
   await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+  await swipeMenuIn(page);
+  await page.locator('side-menu').getByRole('button', { name: 'Departamentos' }).click();
+  await expect(page.locator('side-menu .here').getByRole('button', { name: 'Hombre', exact: true })).toBeVisible();
+  for (let level = 0; level < 2; level++) await device(page, 'back');
+  await expect(page.locator('side-menu')).toBeHidden();
 
   await lookAtFavourite(page);
   await expect(order.locator('.parcel')).toHaveCount(3);

@@ -7,6 +7,7 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { ChainProvider } from '@services/shop/chain';
 import { CodeScanner } from '@services/shop/code-scanner';
 import { chains } from '@services/foundation/chains';
+import { Departments } from '@services/shop/departments';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { FIRST_PRODUCTS } from '@services/shop/product-search';
@@ -18,6 +19,7 @@ import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getNombreCompleto } from '@services/foundation/values';
 import { QrLanding } from '@services/shop/qr-landing';
+import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import type { IconName } from '@ui-kit/components/icon/icons';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -43,11 +45,13 @@ export class SideMenuComponent {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly injector = inject(Injector);
   private readonly menu = inject(SideMenu);
+  protected readonly departments = inject(Departments);
   private readonly dialer = inject(Dialer);
   protected readonly chain = inject(ChainProvider);
   protected readonly chains = chains;
   private readonly config = inject(AppConfigProvider);
   private readonly qrLanding = inject(QrLanding);
+  private readonly servers = inject(Servers);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   protected readonly legal = inject(LegalNotices);
@@ -57,7 +61,7 @@ export class SideMenuComponent {
 
   /** 0 is the menu, 1 the first category. Back to 0 when the chain changes or the slide no longer exists. */
   protected readonly slide = linkedSignal<{ chain: unknown; slides: number }, number>({
-    source: () => ({ chain: this.globalVars.storeId, slides: this.globalVars.slidesCategories.length }),
+    source: () => ({ chain: this.globalVars.storeId, slides: this.departments.slidesCategories().length }),
     computation: (now, before) =>
       before && String(before.source.chain) === String(now.chain) && before.value <= now.slides ? before.value : 0,
   });
@@ -90,8 +94,11 @@ export class SideMenuComponent {
     inject(MenuController).registerAnimation('overlay', menuOpening);
   }
 
-  protected btnClickCategorias(): void {
-    if (this.globalVars.slidesCategories.length) this.show(1);
+  protected async btnClickCategorias(): Promise<void> {
+    // The store's home loads them, but another page may have switched the chain since then.
+    const known = this.departments.slidesCategories().length > 0;
+    if (!known && (await this.servers.ask(() => this.departments.load())) === undefined) return;
+    if (this.departments.slidesCategories().length) this.show(1);
     else void this.alerts.accept(this.translate.instant('tienda'), this.translate.instant('categorias-no-encontradas'));
   }
   protected async btnClickEscanearQr(): Promise<void> {
@@ -131,7 +138,7 @@ export class SideMenuComponent {
     });
   }
   protected onClickBtnBack(): void {
-    const category = this.globalVars.slidesCategories[this.slide() - 1];
+    const category = this.departments.slidesCategories()[this.slide() - 1];
     const parent = [category?.parentCatalogGroupID].flat()[0];
     if (this.slide() === 1) this.show(0);
     else if (parent === '-1') this.show(1);
@@ -148,7 +155,7 @@ export class SideMenuComponent {
   }
 
   private showSlideOf(id: string | undefined): void {
-    this.show(1 + this.globalVars.slidesCategories.findIndex((category) => category.uniqueID === id));
+    this.show(1 + this.departments.slidesCategories().findIndex((category) => category.uniqueID === id));
   }
 
   private show(slide: number): void {

@@ -5,6 +5,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import type { CategoriesAnswer } from '@services/api/records/catalogue';
 import type { NewsList } from '@services/api/records/content';
 import { ChainProvider } from '@services/shop/chain';
+import { Departments } from '@services/shop/departments';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
@@ -50,7 +51,7 @@ it('leaves out the excluded departments, also in the side menu', async () => {
   const { content, shown } = home({ departments: of(top('10', '20', '30')), excluded: '20, 30' });
   await content.load();
   expect(shown()).toEqual(['10', '30']);
-  const [menu] = TestBed.inject(GlobalVarsProvider).slidesCategories;
+  const [menu] = TestBed.inject(Departments).slidesCategories();
   expect(menu.catalogGroupView?.map(({ uniqueID }) => uniqueID)).toEqual(['10', '30']);
 });
 

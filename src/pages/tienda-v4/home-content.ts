@@ -3,19 +3,18 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isShown } from '@platform/back-button';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiResourcesProvider } from '@services/api/resources';
-import type { CatalogGroupView, CategoriesAnswer } from '@services/api/records/catalogue';
+import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, ContentLocation, Noticia } from '@services/api/records/content';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { chainOf } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Departments } from '@services/shop/departments';
 import { Failures } from '@services/shop/failures';
 import { imageOperations } from '@services/shop/images';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { TranslateProvider } from '@services/foundation/translate';
-import { isValid } from '@services/foundation/values';
 import { firstValueFrom, from, map, type Observable, race, timer } from 'rxjs';
-import { categoriesMenu } from './categories-menu';
 
 /** What a section of the page shows. */
 export type Section<T> = { state: 'shown'; list: T[] } | { state: 'loading' | 'empty' | 'failed' };
@@ -32,6 +31,7 @@ export class HomeContent {
   private readonly storage = inject(KeyValueStorage);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
+  private readonly catalogue = inject(Departments);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly images = imageOperations();
@@ -58,7 +58,6 @@ export class HomeContent {
     if (storeId !== this.shownFor) for (const section of this.sections) section.set({ state: 'loading' });
     this.shownFor = storeId;
     this.turn('failed', 'loading');
-    if (this.departments().state === 'loading') this.globalVars.slidesCategories = [];
     const location = chainOf(storeId)?.ubicacion ?? 'Global';
     const everything = Promise.all([
       this.cart.updateCountItems(storeId),
@@ -91,45 +90,15 @@ export class HomeContent {
     return this.shownFor !== String(this.globalVars.storeId) || this.states().includes('failed');
   }
 
-  /** Returns a department as the server sent it, with all its categories. */
-  async department(id: string): Promise<CatalogGroupView | undefined> {
-    const stored = await this.storage.get<CategoriesAnswer>(`categories-${this.globalVars.storeId}`);
-    return stored?.catalogGroupView?.find((category) => category.uniqueID === id);
-  }
-
   private isCurrent(storeId: string): boolean {
     return !this.lifetime.destroyed && String(this.globalVars.storeId) === storeId;
   }
 
   private getCategories(storeId: string): Promise<void> {
-    const key = `categories-${storeId}`;
-    return this.untilFirst(
-      this.api.findTopCategories(storeId),
-      (answer) => {
-        if (!isValid(answer?.catalogGroupView)) throw new Error('no categories');
-        void this.storage.set(key, answer);
-        this.showDepartments(answer, storeId);
-      },
-      async () => {
-        const stored = await this.storage.get<CategoriesAnswer>(key);
-        if (stored && isValid(stored.catalogGroupView)) return this.showDepartments(stored, storeId);
-        this.fail(this.departments, storeId);
-      },
-    );
-  }
-
-  private showDepartments(answer: CategoriesAnswer, storeId: string): void {
-    if (!this.isCurrent(storeId)) return;
-    const list = this.withoutExcluded(answer, storeId);
-    this.departments.set(listed(this.images.replaceUrlImg(list, storeId)));
-    // The side menu shows the same departments.
-    const top = { ...answer, catalogGroupView: list } as CatalogGroupView;
-    this.globalVars.slidesCategories = categoriesMenu(top, this.translate.instant('todos'));
-  }
-
-  private withoutExcluded(answer: CategoriesAnswer, storeId: string): CatalogGroupView[] {
-    const excluded = (this.translate.setting(`excludes-categoria-id-${storeId}`) ?? '').split(',');
-    return (answer.catalogGroupView ?? []).filter((category) => !excluded.includes(category.uniqueID));
+    return this.untilFirst(this.catalogue.load(storeId), (list) => {
+      if (!list) this.fail(this.departments, storeId);
+      else if (this.isCurrent(storeId)) this.departments.set(listed(this.images.replaceUrlImg(list, storeId)));
+    });
   }
 
   private getBanner(storeId: string, location: ContentLocation): Promise<void> {

@@ -7,6 +7,7 @@ import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, Noticia } from '@services/api/records/content';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { ChainProvider } from '@services/shop/chain';
+import { Departments } from '@services/shop/departments';
 import { mainChain } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider, type PushNavigationRequest } from '@services/foundation/global-vars';
@@ -52,6 +53,7 @@ import { showBtnWhatsapp } from '@services/shop/chat-button';
 export class TiendaV4Page {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(Analytics);
+  private readonly departments = inject(Departments);
   private readonly device = inject(Device);
   protected readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -131,7 +133,7 @@ export class TiendaV4Page {
 
   protected async categoriaSelected(entry: CatalogGroupView): Promise<void> {
     await this.loader.createAndPresent();
-    const categoria = await this.content.department(entry.uniqueID);
+    const categoria = await this.departments.find(entry.uniqueID);
     await this.loader.dismiss();
     if (!categoria) {
       const [title, message] = ['tienda', 'categorias-no-encontradas'].map((key) => this.translate.instant(key));

@@ -88,8 +88,6 @@ export class GlobalVarsProvider {
   returnCategoria: CatalogGroupView | null = null;
   /** The path to the current category, from the top category down. */
   categorias: CatalogGroupView[] = [];
-  /** The levels of the side menu's category list. */
-  slidesCategories: CatalogGroupView[] = [];
   /** The store that the customer is in, if their position was found to be close to one. */
   physicalStore: PhysicalStore | undefined = undefined;
   showBadgeNotification = false;
