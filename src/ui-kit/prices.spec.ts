@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Price } from '@services/api/records/catalogue';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { facadeWith } from '../testing/facade';
 import { AttrRibbonExtraComponent } from './components/attr-ribbon-extra/attr-ribbon-extra.component';
 import { PriceBlockComponent } from './components/price-block/price-block.component';
@@ -45,6 +46,18 @@ it.each([
   [undefined, undefined, {}, ['No disponible']],
 ])('list price %s, selling price %s, offers %j: %j', async (display, offer, marks, texts) => {
   expect(await shown(PriceBlockComponent, { price: priceList(display, offer), ...offers(marks) })).toEqual(texts);
+});
+
+it('shows the price of the chain that the customer returns to', async () => {
+  const globalVars = TestBed.inject(GlobalVarsProvider);
+  globalVars.storeId = '715839934';
+  const fixture = TestBed.createComponent(PriceBlockComponent);
+  const producto = { price: priceList('999', '999'), ...offers({ KZT_Oferta: ['20%'] }) };
+  fixture.componentRef.setInput('producto', producto);
+  await fixture.whenStable();
+  globalVars.storeId = '1';
+  await fixture.whenStable();
+  expect(fixture.nativeElement.querySelector('.offer').textContent).toBe('$799.20');
 });
 
 it("shows the product's own discount and that of the current chain", async () => {

@@ -137,10 +137,11 @@ export class ProductDetail {
     const { id, partNumber } = this.params();
     // Ask for a cached copy first, unless the caller already gave us something to show.
     const useCache = !this.entry();
-    const byId = (key: string | number) => this.api.findProductById(String(key), useCache);
+    const byId = (key: string | number) => this.api.findProductById(String(key), useCache, this.storeId);
     const request: () => Observable<ProductsAnswer> = () => {
       if (id || id === 0) return byId(id);
-      return partNumber ? this.api.findProductByPartNumber(partNumber, useCache) : throwError(() => NOT_FOUND);
+      if (!partNumber) return throwError(() => NOT_FOUND);
+      return this.api.findProductByPartNumber(partNumber, useCache, this.storeId);
     };
     return request().pipe(
       switchMap((answer) => {
@@ -186,7 +187,8 @@ export class ProductDetail {
   private askStock(): Observable<unknown> {
     const sizes = this.sizes();
     if (this.stock() === 'failed') this.stock.set('loading');
-    return this.api.getInventoryAvailabilityByProductId(sizes.map(({ id }) => id)).pipe(
+    const ids = sizes.map(({ id }) => id);
+    return this.api.getInventoryAvailabilityByProductId(ids, this.storeId).pipe(
       tap((stock) => {
         const online = idsOnline(stock);
         this.online.set(sizes.filter(({ id }) => online.includes(id)));

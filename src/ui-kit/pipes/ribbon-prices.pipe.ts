@@ -6,14 +6,14 @@ import { offerOperations } from '@services/shop/offers';
 type Product = Pick<CatalogEntryView, 'attributes'> | null | undefined;
 
 /**
- * Returns a product's prices, with the chain's offer taken off the selling price. Without `storeId` that is the current
- * chain.
+ * Returns a product's prices, with the chain's offer taken off the selling price. The chain is a parameter, so that the
+ * prices change with it.
  */
 @Pipe({ name: 'ribbonPrices' })
 export class RibbonPricesPipe implements PipeTransform {
   private readonly offers = offerOperations();
 
-  transform(prices: readonly Price[] | null | undefined, product: Product, storeId?: StoreId): Price[] {
+  transform(prices: readonly Price[] | null | undefined, product: Product, storeId: StoreId | undefined): Price[] {
     return this.offers.ribbonPrices(prices ?? [], product, storeId);
   }
 }

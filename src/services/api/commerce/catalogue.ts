@@ -23,11 +23,15 @@ export function catalogueResources(client: CommerceClient) {
     findProductsByIds(ids: string[] = [], storeId?: StoreId | null): Observable<ProductsAnswer> {
       return client._get({ url: `productview/byIds?${idQuery(ids)}`, search: true, storeId });
     },
-    findProductByPartNumber(partNumber: string, useCache = false): Observable<ProductsAnswer | null> {
-      return client._get({ url: path`productview/${partNumber}`, search: true, useCache });
+    findProductByPartNumber(
+      partNumber: string,
+      useCache = false,
+      storeId?: StoreId | null,
+    ): Observable<ProductsAnswer | null> {
+      return client._get({ url: path`productview/${partNumber}`, search: true, useCache, storeId });
     },
-    findProductById(id: string, useCache = false): Observable<ProductsAnswer | null> {
-      return client._get({ url: path`productview/byId/${id}`, search: true, useCache });
+    findProductById(id: string, useCache = false, storeId?: StoreId | null): Observable<ProductsAnswer | null> {
+      return client._get({ url: path`productview/byId/${id}`, search: true, useCache, storeId });
     },
 
     /** Emits the cached categories first, then the fresh ones if they differ. Don't wait for completion. */
@@ -45,11 +49,10 @@ export function catalogueResources(client: CommerceClient) {
     },
 
     /** Returns the product code, which is stored in an extra field of the entry, or "-" when it can't be read. */
-    GetCatentryField4(catentryId: string, useCache = false): Observable<{ field4: string }> {
+    GetCatentryField4(catentryId: string, useCache = false, storeId?: StoreId | null): Observable<{ field4: string }> {
+      const url = 'GetCatentryField4';
       return client
-        ._post<{
-          response?: string;
-        }>({ url: 'GetCatentryField4', useCache, cacheKey: 'GetCatentryField4', reads: true }, { body: { catentryId } })
+        ._post<{ response?: string }>({ url, useCache, cacheKey: url, reads: true, storeId }, { body: { catentryId } })
         .pipe(
           take(1),
           map((answer) => JSON.parse(answer.response ?? '{"field4" : "-"}')),
@@ -74,8 +77,8 @@ export function catalogueResources(client: CommerceClient) {
         storeId,
       });
     },
-    getInventoryAvailabilityByProductId(ids: string[]): Observable<OnlineStock> {
-      return client._get({ url: `inventoryavailability/${idList(ids)}` });
+    getInventoryAvailabilityByProductId(ids: string[], storeId?: StoreId | null): Observable<OnlineStock> {
+      return client._get({ url: `inventoryavailability/${idList(ids)}`, storeId });
     },
   };
 }

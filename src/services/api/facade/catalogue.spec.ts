@@ -1,3 +1,4 @@
+import type { Observable } from 'rxjs';
 import type { ProductsAnswer } from '../records/catalogue';
 import { failure } from '../../../testing/fake-http';
 import { facadeWith, outcome } from '../../../testing/facade';
@@ -48,16 +49,22 @@ describe('electronics', () => {
     ]);
   });
 
-  it('get their price and their payments from the chain that sells them', async () => {
+  it.each<[string, (api: ReturnType<typeof facadeWith>['api']) => Observable<unknown>]>([
+    ['of the other chain', (api) => api.findProductsByIds(['1'], '1')],
+    ['in a category', (api) => api.findProductsByCategory('7')],
+    ['in a search', (api) => api.findProductsBySearchTerm('reloj')],
+    ['on their own page', (api) => api.findProductById('1')],
+  ])('%s get price and payments from the chain that sells them, wherever the customer goes', async (_, ask) => {
     const { api, http } = facadeWith(on);
+    const goToOtherChain = () => (api.storeId = api.commerce.storeId = '715839934');
     http
-      .on('GET', 'productview/byIds', { catalogEntryView: [{ uniqueID: '1' }] })
+      .on('GET', 'productview/', () => goToOtherChain() && { catalogEntryView: [{ uniqueID: '1' }] })
       .on('GET', 'department/findbyIds', { departments: { 1: 'Electrónica' } })
       .on('GET', '/price?', { EntitledPrice: [{ productId: '1' }] });
-    await outcome(api.findProductsByIds(['1'], '715839934'));
-    expect(http.requests.map(({ url }) => url.split('/store/')[1].split(/[?/]/).slice(0, 2))).toEqual(
-      ['productview', 'department', 'price', 'online_store'].map((resource) => ['715839934', resource]),
-    );
+    await outcome(ask(api));
+    const asked = http.requests.map(({ url }) => url.split('/store/')[1].split(/[?/]/).slice(0, 2));
+    expect(asked).toEqual(asked.map(([, resource]) => ['1', resource]));
+    expect(asked.map(([, resource]) => resource)).toContain('online_store');
   });
 
   it('are treated like other products when the feature is switched off', async () => {

@@ -114,13 +114,17 @@ export function catalogueOperations(api: ApiFrame) {
    * know it. With the cache, the cached product is emitted first, then the fresh one if it differs: don't wait for
    * completion.
    */
-  function singleProduct(request: Observable<ProductsAnswer | null>, id?: string): Observable<ProductsAnswer> {
+  function singleProduct(
+    request: Observable<ProductsAnswer | null>,
+    storeId: StoreId,
+    id?: string,
+  ): Observable<ProductsAnswer> {
     return request.pipe(
       switchMap((answer) => {
         const [entry] = answer?.catalogEntryView ?? [];
         if (!answer || !entry) return throwError(() => ({ status: 404 }));
-        const code = api.answer(commerce.GetCatentryField4(id ?? entry.uniqueID, true));
-        return forkJoin([findElectronicoPrice(answer), code]);
+        const code = api.answer(commerce.GetCatentryField4(id ?? entry.uniqueID, true, storeId));
+        return forkJoin([findElectronicoPrice(answer, storeId), code]);
       }),
       map(([answer, { field4 }]) => ({
         ...answer,
@@ -137,24 +141,25 @@ export function catalogueOperations(api: ApiFrame) {
     findPriceByCatalogEntryId,
 
     findProductsByCategory(categoryId: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
+      const { storeId } = api; // The customer may go to the other chain before the answer arrives.
       return api
         .answer(commerce.findProductsByCategory(categoryId, query))
-        .pipe(switchMap((answer) => findElectronicoPrice(answer)));
+        .pipe(switchMap((answer) => findElectronicoPrice(answer, storeId)));
     },
     findProductsByIds(productIds: string[], storeId?: StoreId | null): Observable<ProductsAnswer> {
       return api
         .answer(commerce.findProductsByIds(productIds, storeId))
         .pipe(switchMap((answer) => findElectronicoPrice(answer, storeId)));
     },
-    findProductByPartNumber(partNumber: string, useCache = false): Observable<ProductsAnswer> {
-      return singleProduct(commerce.findProductByPartNumber(partNumber, useCache));
+    findProductByPartNumber(partNumber: string, useCache = false, storeId = api.storeId): Observable<ProductsAnswer> {
+      return singleProduct(commerce.findProductByPartNumber(partNumber, useCache, storeId), storeId);
     },
-    findProductById(id: string, useCache = false): Observable<ProductsAnswer> {
-      return singleProduct(commerce.findProductById(id, useCache), id);
+    findProductById(id: string, useCache = false, storeId = api.storeId): Observable<ProductsAnswer> {
+      return singleProduct(commerce.findProductById(id, useCache, storeId), storeId, id);
     },
     /** Whether SKUs can be bought online. */
-    getInventoryAvailabilityByProductId(productIds: string[]): Observable<OnlineStock> {
-      return api.checked(() => commerce.getInventoryAvailabilityByProductId(productIds));
+    getInventoryAvailabilityByProductId(productIds: string[], storeId?: StoreId): Observable<OnlineStock> {
+      return api.checked(() => commerce.getInventoryAvailabilityByProductId(productIds, storeId));
     },
 
     /** Emits the whole cached category tree first, then the fresh one if it differs. Don't wait for completion. */

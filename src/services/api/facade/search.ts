@@ -9,9 +9,10 @@ export function searchOperations(api: ApiFrame) {
   const { findElectronicoPrice } = catalogueOperations(api);
   return {
     findProductsBySearchTerm(term: string, query: ProductListQuery = {}): Observable<ProductsAnswer> {
+      const { storeId } = api; // The customer may go to the other chain before the answer arrives.
       return api
         .answer(commerce.findProductsBySearchTerm(term, query))
-        .pipe(switchMap((answer) => findElectronicoPrice(answer)));
+        .pipe(switchMap((answer) => findElectronicoPrice(answer, storeId)));
     },
     /** Returns categories and brands that match the typed text. Over HTTP, an error is emitted as a normal value. */
     findSuggestions(

@@ -1,6 +1,7 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import type { Price, ProductAttribute } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { CheckTypePriceDirective } from '../../directives/check-type-price.directive';
 import { PriceUsagePipe } from '../../pipes/price-usage.pipe';
 import { RibbonPricesPipe } from '../../pipes/ribbon-prices.pipe';
@@ -11,7 +12,7 @@ import { MoneyComponent } from '../money/money.component';
 @Component({
   selector: 'price-block',
   imports: [CheckTypePriceDirective, MoneyComponent, PriceUsagePipe, RibbonPricesPipe, TranslatePipe],
-  template: `@let prices = producto().price | ribbonPrices: producto() : storeId();
+  template: `@let prices = producto().price | ribbonPrices: producto() : storeId() ?? globalVars.storeId;
     <p class="price container-precios" check-type-price [price]="prices">
       <app-money class="offer" [amount]="prices | priceUsage: 'Offer'" />
       <span class="antes spoken no-display">antes</span>
@@ -28,4 +29,6 @@ export class PriceBlockComponent {
   /** The product's chain; the current one by default. */
   readonly storeId = input<StoreId>();
   readonly producto = input.required<{ price?: Price[]; attributes?: ProductAttribute[] }>();
+
+  protected readonly globalVars = inject(GlobalVarsProvider);
 }
