@@ -106,7 +106,7 @@ test('the menu can be closed by an entry or by back while it is still opening', 
   await expect(menu).toBeHidden();
 });
 
-test('a push message closes the menu, a popover or the scanner to show its page', async ({ page }) => {
+test('a push message closes the menu, a popover, a question or the scanner to show its page', async ({ page }) => {
   const open = (id: string) =>
     device(
       page,
@@ -127,6 +127,15 @@ test('a push message closes the menu, a popover or the scanner to show its page'
   await open('over the chain switch');
   await expect(product).toBeInViewport();
   await expect(page.locator('ion-popover')).toHaveCount(0);
+  await device(page, 'back');
+
+  await open('to buy it');
+  await page.getByRole('button', { name: '28', exact: true }).click();
+  await page.getByRole('button', { name: 'Agregar al carrito' }).click();
+  await expect(page.getByRole('button', { name: 'Seguir comprando' })).toBeVisible();
+  await open('over the question');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(product).toBeInViewport();
   await device(page, 'back');
 
   await openFromMenu(page, 'Escanear código QR');

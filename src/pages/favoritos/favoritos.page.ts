@@ -69,15 +69,11 @@ export class FavoritosPage {
     await this.sessionEnd.handle(failure);
   }
 
-  /** Switches the whole app to the chain of the product. */
-  protected async onClickVerProducto({ chain, entry }: FavouriteProduct): Promise<void> {
-    this.chain.follow(chain.storeId);
-    await this.stack.push('DetalleProductoV4Page', {
-      id: entry.parentCatalogEntryID,
-      uniqueID: entry.uniqueID,
-      storeId: chain.storeId,
-      known: entry,
-    });
+  /** Opens the product, and switches the whole app to its chain. */
+  protected async onClickVerProducto({ chain: { storeId }, entry }: FavouriteProduct): Promise<void> {
+    const { parentCatalogEntryID: id, uniqueID } = entry;
+    const opening = () => this.chain.follow(storeId);
+    await this.stack.push('DetalleProductoV4Page', { id, uniqueID, storeId, known: entry }, { opening });
   }
 
   protected async onClickEliminarProducto(product: FavouriteProduct, row: HTMLElement): Promise<void> {

@@ -101,10 +101,9 @@ export class MiCuentaPage implements OnInit {
     void this.stack.push('OrdersPage');
   }
 
-  /** Opens the order, and switches the whole app to the order's chain. */
+  /** Opens the order, and switches the whole app to its chain. */
   protected itemEventHistorial(order: Order): void {
-    this.chain.follow(order.storeUniqueID);
-    void this.stack.push('OrdenPage', { order });
+    void this.stack.push('OrdenPage', { order }, { opening: () => this.chain.follow(order.storeUniqueID) });
   }
 
   private async logout(): Promise<void> {

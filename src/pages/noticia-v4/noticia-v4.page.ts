@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Noticia } from '@services/api/records/content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TRANSPORT_HTTP } from '@services/api/topics';
+import { chainOf } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
@@ -174,15 +175,16 @@ export class NoticiaV4Page implements OnInit {
   protected follow(event: Event): void {
     const link = tappedLink(event, this.body().links);
     if (!link) return;
-    if (link.store) this.chain.follow(link.store);
-    const storeId = this.globalVars.storeId!;
-    if (link.product) void this.stack.push('DetalleProductoV4Page', { id: link.product, storeId });
+    const storeId = chainOf(link.store)?.storeId ?? this.globalVars.storeId!;
+    const opening = () => this.chain.follow(storeId);
+    if (link.product) void this.stack.push('DetalleProductoV4Page', { id: link.product, storeId }, { opening });
     else {
-      void this.stack.push('ProductosV4Page', {
+      const list = {
         ...(link.search ? { searchTerm: link.search } : { id: link.category }),
         PAGE_NAME: 'NoticiaV4Page',
         paramsProductos: { storeId, ...FIRST_PRODUCTS },
-      });
+      };
+      void this.stack.push('ProductosV4Page', list, { opening });
     }
   }
 }

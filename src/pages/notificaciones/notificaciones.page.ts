@@ -92,21 +92,20 @@ export class NotificacionesPage {
     if (!this.isRead(notification)) void this.markRead(notification);
     const data = (notification.data ?? {}) as PushNotificationData;
     const { tipo_notificacion, noticia_id, product_id, search_term, store_id } = data;
+    const opening = () => this.chain.follow(store_id);
     switch (tipo_notificacion) {
       case NEWS:
         if (isValid(noticia_id)) await this.stack.push('NoticiaV4Page', { id: noticia_id });
         return;
       case PRODUCT:
       case PRODUCT_OFFER:
-        this.chain.follow(store_id);
-        await this.stack.push('DetalleProductoV4Page', { id: product_id, storeId: this.globalVars.storeId! });
+        await this.stack.push('DetalleProductoV4Page', { id: product_id, storeId: store_id }, { opening });
         return;
       case STORE:
         this.chain.follow(store_id);
         return this.storeTabs.showHome();
       case SEARCH:
-        this.chain.follow(store_id);
-        await this.stack.push('ProductosV4Page', { searchTerm: search_term });
+        await this.stack.push('ProductosV4Page', { searchTerm: search_term }, { opening });
     }
   }
 

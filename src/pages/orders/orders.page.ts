@@ -66,9 +66,8 @@ export class OrdersPage {
     void this.orders.restart();
   }
 
-  /** Switches the whole app to the chain of the order. */
+  /** Opens the order, and switches the whole app to its chain. */
   protected open(order: Order): void {
-    this.chain.follow(order.storeUniqueID);
-    void this.stack.push('OrdenPage', { order });
+    void this.stack.push('OrdenPage', { order }, { opening: () => this.chain.follow(order.storeUniqueID) });
   }
 }

@@ -18,25 +18,42 @@ class SlowNav {
     this.pages.pop();
     return true;
   };
+  push = async (component: string) => void this.pages.push(component);
   setPages = async ([{ component }]: { component: string }[]) => void (this.pages = [component]);
 }
 
-it('goes back no further than the first page after a double tap, and loses no other change', async () => {
+function slowStack() {
   const nav = new SlowNav();
+  const element = document.body.appendChild(document.createElement('ion-nav'));
   TestBed.configureTestingModule({
     providers: [
       { provide: IonNav, useValue: nav },
-      { provide: ElementRef, useValue: new ElementRef(document.createElement('ion-nav')) },
+      { provide: ElementRef, useValue: new ElementRef(element) },
       { provide: NavigationProvider, useValue: { resolve: async (page: string) => ({ component: page }) } },
     ],
   });
-  const stack = TestBed.runInInjectionContext(() => new PageStack());
+  return { nav, element, stack: TestBed.runInInjectionContext(() => new PageStack()) };
+}
+
+it('goes back no further than the first page after a double tap, and loses no other change', async () => {
+  const { nav, stack } = slowStack();
   expect(await Promise.all([stack.pop(), stack.pop()])).toEqual([true, true]);
   expect(nav.pages).toEqual(['first']);
 
   nav.pages.push('second');
   await Promise.all([stack.pop(), stack.setRoot('TiendaV4Page'), stack.pop()]);
   expect(nav.pages).toEqual(['TiendaV4Page']);
+});
+
+it('changes what belongs to a page only if that page opens', async () => {
+  const { nav, element, stack } = slowStack();
+  const chains: string[] = [];
+  const open = (chain: string) => stack.push('OrdersPage', undefined, { opening: () => chains.push(chain) });
+  expect(await Promise.all([open('of the first tap'), open('of the second')])).toEqual([true, false]);
+  element.className = 'ion-page-hidden'; // The user has gone to another tab.
+  expect(await open('of a hidden tab')).toBe(false);
+  expect([chains, nav.pages]).toEqual([['of the first tap'], ['first', 'second', 'OrdersPage']]);
+  element.remove();
 });
 
 it('loads a page for customers while they sign in, so that it opens at once', async () => {

@@ -91,6 +91,11 @@ export interface NavOptions {
   fade?: boolean;
   /** Only for `push`: the new page takes the place of the current one, so that going back skips that one. */
   replace?: boolean;
+  /**
+   * Only for `push`: called just before the page opens, for what must change together with it, such as the chain. If the
+   * user is in another tab by then, neither happens.
+   */
+  opening?: () => void;
   /** Only for `setRoot`: the current page stays on top of the new first page. */
   keepPage?: boolean;
 }
@@ -167,12 +172,14 @@ export class PageStack implements OnInit {
   async push<P extends PageName>(page: P, ...[params, options = {}]: OpeningArguments<P>): Promise<boolean> {
     const opened = await this.opening.once(page, async () => {
       const target = await this.navigation.resolve(page, params);
-      if (!target || this.lifetime.destroyed) return false;
-      await this.change(async () => {
+      if (!target) return false;
+      return this.change(async () => {
+        if (this.lifetime.destroyed || (options.opening && !isShown(this.element))) return false;
+        options.opening?.();
         await this.nav.push(target.component as never, target.componentProps, ionicOptions(options));
         if (options.replace) await this.nav.removeIndex((await this.element.getLength()) - 2);
+        return true;
       });
-      return true;
     });
     return opened ?? false;
   }
@@ -388,10 +395,15 @@ export class NavigationProvider {
     return (await popover?.onDidDismiss<AnswerOf<P>>()) ?? {};
   }
 
-  /** Closes the side menu, alerts, popovers and modals, except those that the user has to answer. */
+  /**
+   * Closes the side menu, alerts, popovers and modals, except what the user has to read. A choice, such as where to go
+   * next, is no longer needed then, unless it is about a payment.
+   */
   async closeOverlays(): Promise<void> {
     await this.menu.close();
-    const open = document.querySelectorAll<HTMLIonModalElement>('ion-alert, ion-popover, ion-modal');
-    await Promise.all([...open].filter((overlay) => overlay.backdropDismiss).map((overlay) => overlay.dismiss()));
+    const open = document.querySelectorAll<HTMLIonAlertElement>('ion-alert, ion-popover, ion-modal');
+    const isChoice = ({ buttons }: HTMLIonAlertElement) => buttons?.length > 1 && this.globalVars.returnToRoot;
+    const closing = [...open].filter((overlay) => overlay.backdropDismiss || isChoice(overlay));
+    await Promise.all(closing.map((overlay) => overlay.dismiss()));
   }
 }
