@@ -17,13 +17,14 @@ export class AplazoPayment implements WayToPay {
   private readonly pages = inject(GatewayPages);
   private readonly translate = inject(TranslateProvider);
 
-  async checkout({ cartItem: { orderId } }: PaymentAttempt): Promise<void> {
+  async checkout({ cartItem: { orderId }, storeId }: PaymentAttempt): Promise<void> {
     const { data } = await firstValueFrom(this.api.createOrderAplazo(orderId));
     if (!data?.urlAplazo || !isTrustedAddress(data.urlAplazo, settings.paymentHosts))
       throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
     const status = await this.pages.visit(data.urlAplazo, 'phone', returnLinkOf('aplazo'));
     // The link alone proves nothing, and the order may have been placed although the page was closed without one.
-    const reading = status === 'success' ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId);
+    const reading =
+      status === 'success' ? this.orders.readUntilPlaced(orderId, storeId) : this.orders.read(orderId, storeId);
     const order = await reading.catch(() => {
       // Not the failure itself: it only refuses to show the order, which may be placed.
       throw new Error("The order can't be read");

@@ -102,8 +102,8 @@ export class BanamexEvoPayment implements WayToPay {
   }
 
   private async renewLine(attempt: PaymentAttempt): Promise<Order> {
-    const { orderId } = attempt.cartItem;
-    return (attempt.cartItem = await firstValueFrom(bindMethod(this.api, orderId, attempt.paymentMethod)));
+    const { cartItem, paymentMethod, storeId } = attempt;
+    return (attempt.cartItem = await firstValueFrom(bindMethod(this.api, cartItem.orderId, paymentMethod, storeId)));
   }
 
   /** Tells the gateway what is to be paid, and with which card. */

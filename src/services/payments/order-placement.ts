@@ -49,7 +49,7 @@ export class OrderPlacement {
     try {
       if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
       const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
-      return await this.run({ ...checkout, button, cents }, way);
+      return await this.run({ ...checkout, button, cents, storeId: this.api.storeId }, way);
     } finally {
       // If the button is gone, so is its page, and perhaps another payment is in progress.
       if (!button || button.isConnected) this.globalVars.returnToRoot = true;
@@ -58,6 +58,7 @@ export class OrderPlacement {
 
   /** From the open order to the placed one. */
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
+    const { storeId } = attempt;
     const { orderId } = attempt.cartItem;
     const purchase = await this.begin(attempt);
     const note = (state: Purchase['state']) => this.purchases.keep(purchase, state);
@@ -65,7 +66,7 @@ export class OrderPlacement {
     let placing = false;
     try {
       await this.gate.emptied();
-      const before = await this.orders.readBound(orderId, attempt.paymentMethod);
+      const before = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
       if (isPlaced(before)) return before;
       stopIfChanged(attempt.cartItem, before);
       if (!isPaid()) await this.stopWithoutPoints(attempt);
@@ -81,7 +82,7 @@ export class OrderPlacement {
         purchase.reference = attempt.reference;
         if (way.paysAtOnce) await note('paid');
       }
-      const now = await this.orders.readBound(orderId, attempt.paymentMethod);
+      const now = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
       if (isPlaced(now)) return now;
       if (!now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
         line = await this.writeLines(attempt); // another device has removed them
@@ -89,7 +90,7 @@ export class OrderPlacement {
       }
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
-      const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete]));
+      const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete], storeId));
       stopIfChanged(attempt.cartItem, order);
       if (!way.checkout) purchase.sent = Date.now();
       await note(isPaid() ? 'paid' : 'placing');
@@ -98,14 +99,15 @@ export class OrderPlacement {
       else {
         const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
         // An empty response doesn't come from the shop's servers, so perhaps the order never reached them.
-        if (!(await firstValueFrom(this.api.checkout(order.orderId, email1)))) throw new Error('Empty response');
+        if (!(await firstValueFrom(this.api.checkout(order.orderId, email1, storeId))))
+          throw new Error('Empty response');
       }
       return order;
     } catch (failure) {
       const stop = failure instanceof PaymentStop ? failure : null;
       const { status = 0 } = (failure ?? {}) as { status?: number };
       const isAnswered = !!stop || (status > 0 && status <= 500);
-      const found = stop && !stop.cause && !placing ? null : await this.lookAgain(orderId, placing && !isAnswered);
+      const found = stop && !stop.cause && !placing ? null : await this.lookAgain(attempt, placing && !isAnswered);
       if (found && isPlaced(found)) {
         this.log.warn('OrderPlacement', 'the order was placed although a request failed', orderId);
         return found;
@@ -121,7 +123,7 @@ export class OrderPlacement {
   }
 
   /** A new purchase, or the earlier one if the customer has already paid for this order. */
-  private async begin({ cartItem, paymentMethod, clubkzPuntos, cents }: PaymentAttempt): Promise<Purchase> {
+  private async begin({ cartItem, paymentMethod, clubkzPuntos, cents, storeId }: PaymentAttempt): Promise<Purchase> {
     const { orderId } = cartItem;
     const earlier = await this.purchases.find(orderId);
     if (earlier && (earlier.state === 'paid' || isBeingPlaced(earlier))) {
@@ -129,7 +131,7 @@ export class OrderPlacement {
       if (isSame && !isBeingPlaced(earlier)) return earlier;
       throw new PaymentStop(); // `UnfinishedPurchases` tells what can be done
     }
-    const { logged: member, person, storeId } = this.globalVars;
+    const { logged: member, person } = this.globalVars;
     const buyer = { member, userId: person?.userId ?? '', storeId: String(storeId) };
     const content = contentOf(cartItem);
     return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, state: 'open' };
@@ -149,8 +151,9 @@ export class OrderPlacement {
   }
 
   /** The order after something has failed, or null if it can't be read. */
-  private lookAgain(orderId: string, mayBePlaced: boolean): Promise<Order | null> {
-    const look = mayBePlaced ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId);
+  private lookAgain({ cartItem, storeId }: PaymentAttempt, mayBePlaced: boolean): Promise<Order | null> {
+    const { orderId } = cartItem;
+    const look = mayBePlaced ? this.orders.readUntilPlaced(orderId, storeId) : this.orders.read(orderId, storeId);
     return look.catch(() => null);
   }
 
@@ -160,6 +163,7 @@ export class OrderPlacement {
     paymentMethod,
     clubkzPuntos,
     cents,
+    storeId,
   }: PaymentAttempt): Promise<PaymentInstruction> {
     const billing_address_id = cartItem.orderItem?.[0]?.addressId;
     const points = this.ways.idOf('clubkzpuntos');
@@ -171,7 +175,7 @@ export class OrderPlacement {
       const piAmount = amountOf(clubkzPuntos.cents);
       lines.push({ billing_address_id, piAmount, payMethodId: points, x_allowMultiplePI: 'true' });
     }
-    const stored = await firstValueFrom(this.api.addPaymentInstruction(cartItem.orderId, lines, true, false));
+    const stored = await firstValueFrom(this.api.addPaymentInstruction(cartItem.orderId, lines, true, false, storeId));
     const line = lineOf(stored, paymentMethod);
     if (!line) throw new Error('The payment line was not stored');
     return line;

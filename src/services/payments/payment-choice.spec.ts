@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { ChainProvider } from '@services/shop/chain';
 import { Servers } from '@services/shop/servers';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
@@ -48,4 +49,22 @@ it("asks for the store's settings again when a method is chosen, if they couldn'
   for (const name of ['Efectivo', 'MercadoPago']) await choice.choose(method(name));
   await vi.waitFor(() => expect(choice.settings()).toEqual({ mercadopagomsi: '3:300' }));
   expect(http.sent('online_store')).toHaveLength(2);
+});
+
+it("binds the order to the method in the order's own store, although the app shows the other chain by now", async () => {
+  const { http, globalVars } = facadeWith();
+  TestBed.inject(ChainProvider).switchTo('1');
+  globalVars.person = { userId: '5' };
+  const choice = TestBed.runInInjectionContext(() => new PaymentChoice());
+  choice.takeOver(order('900'));
+  http
+    .on('DELETE', 'payment_instruction', () => TestBed.inject(ChainProvider).switchTo('715839934') && {})
+    .on('POST', 'payment_instruction', { paymentInstruction: [{ piId: '1' }] })
+    .on('GET', 'payment_instruction', {})
+    .on('POST', 'cart/calculate', {})
+    .on('PUT', 'precheckout', {})
+    .on('GET', 'cart/@self', { ...order('800'), orderItem: [{ productId: '10' }] });
+  expect(await choice.choose(method('Efectivo'))).toBe(true);
+  expect(choice.order().grandTotal).toBe('800');
+  expect(http.sent('/cart').filter(({ url }) => !url.includes('/store/1/'))).toEqual([]);
 });

@@ -87,7 +87,7 @@ export class PaymentChoice {
   /** Loads the methods that the order can be paid with. Fails if the request fails. */
   async load(): Promise<void> {
     void this.loadSettings().catch(() => undefined); // the limits of the dictionary are used instead
-    const usable = this.api.getUsablePaymentInfo(this.translate).pipe(
+    const usable = this.api.getUsablePaymentInfo(this.translate, this.storeId).pipe(
       map((answer) => answer.usablePaymentInformation ?? []),
       catchError((failure) => {
         if (failure?.status === 404) return of([]);
@@ -103,7 +103,7 @@ export class PaymentChoice {
 
   /** Loads the store's settings once. If that has failed, the next call tries again. */
   async loadSettings(): Promise<OnlineStoreSettings | null> {
-    this.settingsRequest ??= firstValueFrom(this.api.onlineStore());
+    this.settingsRequest ??= firstValueFrom(this.api.onlineStore(null, false, this.storeId));
     try {
       this.settings.set(await this.settingsRequest);
     } catch (failure) {
@@ -137,7 +137,7 @@ export class PaymentChoice {
     let asked = false;
     const order = await this.servers.ask(() => {
       asked = true;
-      return bindMethod(this.api, orderId, method.paymentMethodName);
+      return bindMethod(this.api, orderId, method.paymentMethodName, this.storeId);
     }, this.translate.instant('procesando'));
     if (!order) return !asked;
     this.leave();
@@ -187,7 +187,7 @@ export class PaymentChoice {
   /** Removes a promotion code that the chosen method doesn't accept. */
   async removeCode(code: string): Promise<void> {
     const order = await this.servers.ask(() =>
-      this.api.removePromotionCode(code).pipe(switchMap(() => this.api.getCart())),
+      this.api.removePromotionCode(code, this.storeId).pipe(switchMap(() => this.api.getCart(true, this.storeId))),
     );
     if (order) this.takeOver(order);
   }

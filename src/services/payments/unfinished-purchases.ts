@@ -150,11 +150,11 @@ export class UnfinishedPurchases {
   }
 
   private async find(purchase: Purchase, patient = false): Promise<Found> {
-    const { orderId, userId, member } = purchase;
+    const { orderId, userId, member, storeId } = purchase;
     // The servers only show an order to the session that it belongs to. Only members can begin another one.
     if (userId !== this.globalVars.person?.userId) return member ? 'signed out' : 'gone';
     try {
-      return await (patient ? this.orders.readUntilPlaced(orderId) : this.orders.read(orderId));
+      return await (patient ? this.orders.readUntilPlaced(orderId, storeId) : this.orders.read(orderId, storeId));
     } catch (failure) {
       if (await this.sessionEnd.handle(failure, { any401: true })) return this.find(purchase, patient);
       const { status } = failure as { status?: number };
@@ -197,7 +197,7 @@ export class UnfinishedPurchases {
   private async finish(purchase: Purchase): Promise<void> {
     const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
     this.chain.returnTo(storeId);
-    const order = await this.servers.ask(() => this.orders.readBound(orderId, paymentMethod));
+    const order = await this.servers.ask(() => this.orders.readBound(orderId, paymentMethod, storeId));
     if (!order) return;
     if (endingOf(purchase, order, this.phone()).next !== 'finish') return void (await this.tell(purchase, order));
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };

@@ -1,5 +1,6 @@
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
+import type { StoreId } from '@services/api/records/store';
 import { formatNumber, toCents } from '@services/foundation/values';
 import { hasAddress } from './payment-rules';
 import { addressOf, contentOf } from './purchase-ending';
@@ -10,6 +11,8 @@ import type { ResumenNavParams } from './records';
 export interface PaymentAttempt extends ResumenNavParams {
   /** What is left to pay with this method, in cents: the total less the points. */
   readonly cents: number;
+  /** The store of the order. */
+  readonly storeId: StoreId;
   /** The place on the summary for a button of the method's own. */
   readonly button?: HTMLElement;
   /** The payment's id on the gateway's servers, for `report`. The way to pay sets it. */

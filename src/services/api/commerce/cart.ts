@@ -15,11 +15,14 @@ export function cartResources(client: CommerceClient) {
     ): Observable<AddToCartAnswer> {
       return client._post({ url: 'cart', storeId, auth: 'id' }, { body });
     },
-    updateOrderItem(body: { orderItem: OrderItemChange[]; orderId?: string }): Observable<unknown> {
-      return client._put({ url: 'cart/@self/update_order_item', auth: 'id' }, { body });
+    updateOrderItem(
+      body: { orderItem: OrderItemChange[]; orderId?: string },
+      storeId?: StoreId | null,
+    ): Observable<unknown> {
+      return client._put({ url: 'cart/@self/update_order_item', storeId, auth: 'id' }, { body });
     },
-    deleteOrderItem(body: { orderItemId: string; orderId?: string }): Observable<unknown> {
-      return client._put({ url: 'cart/@self/delete_order_item', auth: 'id' }, { body });
+    deleteOrderItem(body: { orderItemId: string; orderId?: string }, storeId?: StoreId | null): Observable<unknown> {
+      return client._put({ url: 'cart/@self/delete_order_item', storeId, auth: 'id' }, { body });
     },
     calculateOrder(usageIds: string[] = [], storeId?: StoreId | null): Observable<unknown> {
       return client._post({ url: 'cart/calculate', storeId, auth: 'id' }, { body: { calculationUsageId: usageIds } });

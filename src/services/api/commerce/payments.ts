@@ -10,6 +10,7 @@ import type {
   TokenSessionRequest,
   UsablePaymentInfo,
 } from '../records/payment';
+import type { StoreId } from '../records/store';
 import { type CommerceClient, path } from './client';
 
 /** The app link with which an external payment page sends the customer back. */
@@ -18,32 +19,37 @@ const returnLink = (gateway: string, status: string) =>
 
 export function paymentsResources(client: CommerceClient) {
   return {
-    getUsablePaymentInfo(): Observable<UsablePaymentInfo> {
-      return client._get({ url: 'cart/@self/usable_payment_info', auth: 'id' });
+    getUsablePaymentInfo(storeId?: StoreId | null): Observable<UsablePaymentInfo> {
+      return client._get({ url: 'cart/@self/usable_payment_info', storeId, auth: 'id' });
     },
     addPaymentInstruction(
       orderId: string,
       paymentInstruction: PaymentInstruction[],
+      storeId?: StoreId | null,
     ): Observable<PaymentInstructionsAnswer | null> {
       return client._post(
-        { url: 'cart/@self/payment_instruction', auth: 'id' },
+        { url: 'cart/@self/payment_instruction', storeId, auth: 'id' },
         { body: { orderId, paymentInstruction } },
       );
     },
-    updatePaymentInstruction(orderId: string, paymentInstruction: PaymentInstruction[]): Observable<unknown> {
+    updatePaymentInstruction(
+      orderId: string,
+      paymentInstruction: PaymentInstruction[],
+      storeId?: StoreId | null,
+    ): Observable<unknown> {
       return client._put(
-        { url: 'cart/@self/payment_instruction', auth: 'id' },
+        { url: 'cart/@self/payment_instruction', storeId, auth: 'id' },
         { body: { orderId, paymentInstruction } },
       );
     },
-    getPaymentInfo(): Observable<PaymentInstructionsAnswer | null> {
-      return client._get({ url: 'cart/@self/payment_instruction', auth: 'id' });
+    getPaymentInfo(storeId?: StoreId | null): Observable<PaymentInstructionsAnswer | null> {
+      return client._get({ url: 'cart/@self/payment_instruction', storeId, auth: 'id' });
     },
-    deleteAllPaymentInstructions(): Observable<unknown> {
-      return client._delete({ url: 'cart/@self/payment_instruction', auth: 'id' });
+    deleteAllPaymentInstructions(storeId?: StoreId | null): Observable<unknown> {
+      return client._delete({ url: 'cart/@self/payment_instruction', storeId, auth: 'id' });
     },
-    removeKzValeSegment(orderId: string): Observable<unknown> {
-      return client._get({ url: path`department/removeKzValeSegment/${orderId}`, auth: 'id' });
+    removeKzValeSegment(orderId: string, storeId?: StoreId | null): Observable<unknown> {
+      return client._get({ url: path`department/removeKzValeSegment/${orderId}`, storeId, auth: 'id' });
     },
     getPromotionsBanamex(orderId: string): Observable<PaymentPlanOffers | null> {
       return client._get({ url: path`paymentbanamex/paymentoptionsinquiry/${orderId}`, auth: 'id+json' });

@@ -8,8 +8,8 @@ export function promotionsResources(client: CommerceClient) {
     applyPromotioncode(body: { promoCode: string }, storeId?: StoreId): Observable<unknown> {
       return client._post({ url: 'cart/@self/assigned_promotion_code', storeId, auth: 'id' }, { body });
     },
-    removePromotionCode(code: string): Observable<unknown> {
-      return client._delete({ url: path`cart/@self/assigned_promotion_code/${code}`, auth: 'id' });
+    removePromotionCode(code: string, storeId?: StoreId): Observable<unknown> {
+      return client._delete({ url: path`cart/@self/assigned_promotion_code/${code}`, storeId, auth: 'id' });
     },
     getAssignedPromotioncodeInfo(storeId?: StoreId): Observable<PromotionCodesAnswer | null> {
       return client._get({ url: 'cart/@self/assigned_promotion_code', storeId, auth: 'id' });

@@ -31,14 +31,16 @@ export function paymentsOperations(api: ApiFrame) {
     );
 
   /** The server sometimes stores instructions without an id. Then all of them are deleted and sent again. */
-  function post(orderId: string, lines: PaymentInstruction[], attempt = 1): Observable<unknown> {
-    return commerce.addPaymentInstruction(orderId, lines).pipe(
+  function post(orderId: string, lines: PaymentInstruction[], storeId: StoreId, attempt = 1): Observable<unknown> {
+    return commerce.addPaymentInstruction(orderId, lines, storeId).pipe(
       switchMap((answer) => {
         const stored = answer?.paymentInstruction ?? [];
         if (stored.length && stored.every((line) => line.piId)) return of(null);
         api.log.fatal('ApiResourcesProvider', '_doAddPaymentInstruction', orderId, lines, answer);
         if (attempt === MAX_POSTS) return throwError(() => api.globalVars.errorGenerico);
-        return commerce.deleteAllPaymentInstructions().pipe(switchMap(() => post(orderId, lines, attempt + 1)));
+        return commerce
+          .deleteAllPaymentInstructions(storeId)
+          .pipe(switchMap(() => post(orderId, lines, storeId, attempt + 1)));
       }),
     );
   }
@@ -47,9 +49,9 @@ export function paymentsOperations(api: ApiFrame) {
     /**
      * Returns the order's payment methods. With `dictionary`, only those switched on there, with their display names.
      */
-    getUsablePaymentInfo(dictionary?: TranslateProvider | null): Observable<UsablePaymentInfo> {
+    getUsablePaymentInfo(dictionary?: TranslateProvider | null, storeId?: StoreId): Observable<UsablePaymentInfo> {
       return api.checked(() =>
-        commerce.getUsablePaymentInfo().pipe(
+        commerce.getUsablePaymentInfo(storeId).pipe(
           map((answer) => {
             if (!dictionary) return answer;
             const methods = (answer?.usablePaymentInformation ?? [])
@@ -75,29 +77,32 @@ export function paymentsOperations(api: ApiFrame) {
       lines: PaymentInstruction[],
       deleteFirst = false,
       calculate = true,
+      storeId = api.storeId,
     ): Observable<PaymentInstruction[]> {
       return api.checked(() =>
-        (deleteFirst ? commerce.deleteAllPaymentInstructions() : of(null)).pipe(
-          switchMap(() => post(orderId, lines)),
-          switchMap(() => (calculate ? commerce.calculateOrder(CALCULATION_USAGE_IDS) : of(null))),
-          switchMap(() => commerce.getPaymentInfo()),
+        (deleteFirst ? commerce.deleteAllPaymentInstructions(storeId) : of(null)).pipe(
+          switchMap(() => post(orderId, lines, storeId)),
+          switchMap(() => (calculate ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null))),
+          switchMap(() => commerce.getPaymentInfo(storeId)),
           map((answer) => answer?.paymentInstruction ?? []),
         ),
       );
     },
-    deleteAllPaymentInstructions(): Observable<unknown> {
-      return api.checked(() => commerce.deleteAllPaymentInstructions());
+    deleteAllPaymentInstructions(storeId?: StoreId): Observable<unknown> {
+      return api.checked(() => commerce.deleteAllPaymentInstructions(storeId));
     },
-    updatePaymentInstruction(orderId: string, lines: PaymentInstruction[]): Observable<Order> {
-      return api.checked(() => commerce.updatePaymentInstruction(orderId, lines).pipe(switchMap(() => getCart())));
+    updatePaymentInstruction(orderId: string, lines: PaymentInstruction[], storeId = api.storeId): Observable<Order> {
+      return api.checked(() =>
+        commerce.updatePaymentInstruction(orderId, lines, storeId).pipe(switchMap(() => getCart(true, storeId))),
+      );
     },
 
-    preCheckout(orderId: string): Observable<null> {
-      return api.checked(() => commerce.preCheckout(orderId).pipe(map(() => null)));
+    preCheckout(orderId: string, storeId?: StoreId): Observable<null> {
+      return api.checked(() => commerce.preCheckout(orderId, storeId).pipe(map(() => null)));
     },
     /** Places the order. Must not be retried automatically, because that could place it twice. */
-    checkout<T = unknown>(orderId: string, email?: string | null): Observable<T> {
-      return api.checked(() => commerce.checkout<T>(orderId, email));
+    checkout<T = unknown>(orderId: string, email?: string | null, storeId?: StoreId): Observable<T> {
+      return api.checked(() => commerce.checkout<T>(orderId, email, storeId));
     },
 
     /** Returns the card gateway's instalment options. The first one is a single payment. */
@@ -195,8 +200,8 @@ export function paymentsOperations(api: ApiFrame) {
       return commerce.createOrderAplazo(orderId);
     },
 
-    removeKzValeSegment(orderId: string): Observable<unknown> {
-      return api.checked(() => commerce.removeKzValeSegment(orderId));
+    removeKzValeSegment(orderId: string, storeId?: StoreId): Observable<unknown> {
+      return api.checked(() => commerce.removeKzValeSegment(orderId, storeId));
     },
     /** Starts a payment with the store credit's electronic voucher. */
     procesarKzValeElectronico<T>(record: { orderId: string; storeId: StoreId; userId: string }): Observable<T> {

@@ -1,6 +1,5 @@
 import { map, type Observable, switchMap } from 'rxjs';
 import type { CouponsAnswer, PromotionCode, PromotionCodesAnswer } from '../records/cart';
-import type { StoreId } from '../records/store';
 import { path } from '../commerce/client';
 import type { ApiFrame } from './frame';
 import { currentUserId } from './user-id';
@@ -22,7 +21,7 @@ export function promotionsOperations(api: ApiFrame) {
 
   return {
     /** Applies a code. Fails with a text for the user when the server accepts the code, but it has no effect. */
-    applyPromotioncode(body: { promoCode: string }, storeId?: StoreId): Observable<PromotionCodesAnswer | null> {
+    applyPromotioncode(body: { promoCode: string }, storeId = api.storeId): Observable<PromotionCodesAnswer | null> {
       const isThisCode = ({ code }: PromotionCode) => code.toUpperCase() === body.promoCode.toUpperCase();
       return api.changing(() =>
         commerce.applyPromotioncode(body, storeId).pipe(
@@ -34,8 +33,8 @@ export function promotionsOperations(api: ApiFrame) {
         ),
       );
     },
-    removePromotionCode(code: string): Observable<unknown> {
-      return api.changing(() => commerce.removePromotionCode(code));
+    removePromotionCode(code: string, storeId = api.storeId): Observable<unknown> {
+      return api.changing(() => commerce.removePromotionCode(code, storeId));
     },
 
     /** Adds a coupon to the customer's wallet. */

@@ -93,7 +93,8 @@ export class CashReferencesComponent {
   protected async ask(): Promise<void> {
     this.state.set('loading');
     try {
-      const order = await firstValueFrom(this.commerce.findByOrderId(this.order().orderId));
+      const { orderId, storeUniqueID } = this.order();
+      const order = await firstValueFrom(this.commerce.findByOrderId(orderId, storeUniqueID));
       if (order) this.latest.set(order);
       this.state.set('failed'); // shown only where they are still missing
     } catch (failure) {
