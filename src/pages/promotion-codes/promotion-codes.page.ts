@@ -121,11 +121,11 @@ export class PromotionCodesPage {
     const send = async (): Promise<Partial<CouponsAnswer>> => {
       try {
         const answer = await firstValueFrom(request);
-        if (succeeded(answer)) {
-          // A deleted coupon disappears even if the list can't be loaded.
-          if (!add) this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
-          await this.load();
-        }
+        // A deleted coupon disappears even if the list can't be loaded.
+        if (succeeded(answer) && !add)
+          this.wallet.update((coupons) => coupons.filter((coupon) => coupon.code !== code));
+        // Also after a refusal: another phone may have added or deleted the coupon.
+        await this.load();
         return answer ?? {};
       } catch (failure) {
         await this.load();
