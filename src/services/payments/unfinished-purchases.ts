@@ -196,16 +196,16 @@ export class UnfinishedPurchases {
   /** Opens the summary of an order that is paid already. If a line has no address yet, the customer gives it first. */
   private async finish(purchase: Purchase): Promise<void> {
     const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
-    this.chain.returnTo(storeId);
     const order = await this.servers.ask(() => this.orders.readBound(orderId, paymentMethod, storeId));
     if (!order) return;
     if (endingOf(purchase, order, this.phone()).next !== 'finish') return void (await this.tell(purchase, order));
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };
     const checkout = { paymentMethod, usablePaymentInformation, clubkzPuntos };
     const stack = PageStack.inView();
-    const goOn = async (cartItem: Order) => stack?.push('ResumenV4Page', { cartItem, ...checkout });
+    const opening = () => this.chain.returnTo(storeId);
+    const goOn = async (cartItem: Order) => stack?.push('ResumenV4Page', { cartItem, ...checkout }, { opening });
     if (hasAddress(order)) await goOn(order);
-    else await stack?.push('DatosEnvioMiembroV4Page', { goOn });
+    else await stack?.push('DatosEnvioMiembroV4Page', { goOn }, { opening });
   }
 
   /** Shows the confirmation of an order that has just been placed. */
@@ -219,7 +219,6 @@ export class UnfinishedPurchases {
     this.confirming = true;
     try {
       await this.navigation.closeOverlays();
-      this.chain.returnTo(order.storeUniqueID);
       if (!(await stack?.push('ConfirmacionCompraV4Page', { cartItem: order }))) return false;
     } finally {
       this.confirming = false;
