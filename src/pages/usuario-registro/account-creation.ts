@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiCommerceProvider } from '@services/api/commerce';
+import { failIfEmpty } from '@services/api/errors';
 import type {
   LogonCredentials,
   Person,
@@ -50,7 +51,8 @@ export class AccountCreation {
       : signUp.logonPassword;
     const account = personRegistration({ ...signUp, logonPassword }, origin, this.globalVars.storeId);
     const credentials = { logonId: signUp.logonId, logonPassword };
-    const identity = await this.newCredentials.set(this.commerce.registerPerson(account), credentials);
+    const registration = this.commerce.registerPerson(account).pipe(failIfEmpty());
+    const identity = await this.newCredentials.set(registration, credentials);
     this.appsflyer.trackCompleteRegistration({ af_registration_method: methodOf(origin) });
     return { identity, credentials };
   }

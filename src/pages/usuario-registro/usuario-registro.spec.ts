@@ -1,5 +1,11 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { ValidationProvider } from '@services/foundation/validation';
-import { personRegistration } from './account-creation';
+import { NewCredentials } from '@services/shop/new-credentials';
+import { SignInProvider } from '@services/shop/sign-in';
+import { firstValueFrom } from 'rxjs';
+import { facadeWith } from '../../testing/facade';
+import { AccountCreation, personRegistration } from './account-creation';
 import { signUpForm } from './sign-up-form';
 
 const most = { firstName: 30, firstLastName: 40, secondLastName: 40, logonId: 241, phone1: 10 };
@@ -58,4 +64,14 @@ it('uses the field names of the commerce server', () => {
   expect(personRegistration(signUp, { country: 'México' }, 715839934)).toEqual(account);
   const more = personRegistration({ ...signUp, talla: '24.5' }, { social: { id: '7' } }, '1');
   expect(more).toMatchObject({ x_userProfileField1: '24.5', facebookId: '7' });
+});
+
+it('logs the customer in if the response to the registration is empty', async () => {
+  const { http } = facadeWith();
+  http.on('POST', '/person', '').on('POST', '/loginidentity', { userId: '7' });
+  const begin = vi.spyOn(TestBed.inject(SignInProvider), 'begin').mockResolvedValue({ userId: '7' });
+  const providers = [AccountCreation, NewCredentials];
+  const accounts = Injector.create({ providers, parent: TestBed.inject(Injector) }).get(AccountCreation);
+  await accounts.create(signUp, {});
+  expect(await firstValueFrom(begin.mock.calls[0][0])).toEqual({ userId: '7' });
 });

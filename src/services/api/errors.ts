@@ -1,4 +1,4 @@
-import { catchError, type MonoTypeOperatorFunction, of } from 'rxjs';
+import { catchError, type MonoTypeOperatorFunction, of, tap } from 'rxjs';
 
 /** One entry of the error list in a failed commerce response. */
 export interface CommerceServerError {
@@ -34,6 +34,16 @@ export function commerceErrors(failure: unknown): CommerceServerError[] {
 export function getErrorKeyCommerce(failure: unknown): string[] | null {
   const keys = commerceErrors(failure).flatMap(({ errorKey }) => errorKey ?? []);
   return keys.length ? keys : null;
+}
+
+/**
+ * Fails if the response is empty. Such a response doesn't come from the shop's servers, so nobody knows whether they have
+ * done what the request asked for.
+ */
+export function failIfEmpty<T>(): MonoTypeOperatorFunction<T> {
+  return tap((answer) => {
+    if (!answer) throw new Error('Empty response');
+  });
 }
 
 /** Emits an error as a normal value. The caller has to recognise it by its fields. */

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { isRefusal } from '@services/api/errors';
+import { failIfEmpty, isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { OrderGate } from '@services/api/order-gate';
@@ -98,9 +98,7 @@ export class OrderPlacement {
       if (way.checkout) await way.checkout(attempt, order);
       else {
         const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
-        // An empty response doesn't come from the shop's servers, so perhaps the order never reached them.
-        if (!(await firstValueFrom(this.api.checkout(order.orderId, email1, storeId))))
-          throw new Error('Empty response');
+        await firstValueFrom(this.api.checkout(order.orderId, email1, storeId).pipe(failIfEmpty()));
       }
       return order;
     } catch (failure) {
