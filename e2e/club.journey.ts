@@ -31,7 +31,7 @@ test('a customer joins the club with a code that is sent by SMS', async ({ page,
   expect((await sandbox.requests('/send-code')).map(({ body }) => body)).toEqual([{ phone: '5512345678' }]);
 });
 
-test('a points card is linked beside the club card, and unlinked although the response is lost', async ({
+test("a points card is linked, although the customer can't be read then, and unlinked, although the response is empty", async ({
   page,
   sandbox,
 }) => {
@@ -41,6 +41,7 @@ test('a points card is linked beside the club card, and unlinked although the re
   await dialog.getByRole('textbox').first().pressSequentially(FREE_POINTS_CARD);
   await dialog.locator('input[type=email]').fill('ana@quenforta.example');
   await dialog.locator('input[type=password]').fill('Muestra1');
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500 });
   await dialog.getByRole('button', { name: 'Continuar' }).click();
   await expect(wallet(page)).toHaveText([/4821/, new RegExp(FREE_POINTS_CARD.slice(-4))]);
 
@@ -48,7 +49,7 @@ test('a points card is linked beside the club card, and unlinked although the re
   await page.getByRole('button', { name: 'Desligar tarjeta' }).click();
   await dialog.locator('input[type=email]').fill('ana@quenforta.example');
   await dialog.locator('input[type=password]').fill('Muestra1');
-  await sandbox.post('faults', { url: '/card/unlink', drop: true, after: true });
+  await sandbox.post('faults', { url: '/card/unlink', body: '', after: true });
   await dialog.getByRole('button', { name: 'Continuar' }).click();
   await expect(wallet(page)).toHaveText([/4821/, /Agregar tarjeta/]);
 });

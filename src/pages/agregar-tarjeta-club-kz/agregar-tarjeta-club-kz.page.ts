@@ -82,8 +82,7 @@ export class AgregarTarjetaClubKzPage {
     // The card may be linked to this customer: on another phone, or by a request whose response got lost.
     const isOwn = () => this.servers.ask(() => this.cards.isDoneAnyway('clubkzBalance', 1));
     if (type === 'tarjetaVinculada' && (await isOwn())) return void this.stack.push('DatosClubkzRewardsPage');
-    if ((await this.cards.showMessage({ type, cardId })) !== 'profile') return;
-    if (await this.servers.ask(() => this.cards.readPerson())) await this.stack.push('DatosClubkzRewardsPage');
+    if ((await this.cards.showMessage({ type, cardId })) === 'profile') await this.stack.push('DatosClubkzRewardsPage');
   }
 
   protected async registrateAhora(): Promise<void> {

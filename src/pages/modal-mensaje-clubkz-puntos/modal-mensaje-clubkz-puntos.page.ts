@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { failIfEmpty } from '@services/api/errors';
 import type { ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
@@ -95,6 +96,9 @@ const MESSAGES: Record<ClubkzMessageType, Message> = {
   tarjetaBloqueda: { title: 'ingresar-cuenta-title', action: 'continuar', onlyTold: true },
 };
 
+/** The answer when a card was linked or unlinked. */
+const DONE: ScenarioAnswer = { backendResponse: { escenario: 4 } };
+
 /** A dialog about a club card: to link it, to unlink it, or to explain why that isn't possible. */
 @Component({
   selector: 'page-modal-mensaje-clubkz-puntos',
@@ -175,31 +179,42 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
     if (answer && this.succeeded(answer)) await this.close('profile');
   }
 
-  /** Checks the card number and links the card. Then reads the customer's data again, which now includes the card. */
+  /** Checks the card number and links the card. */
   private async linkPointsCard(): Promise<void> {
     const { card } = this.form.getRawValue();
     let refusal: ClubkzMessageType | undefined;
     const answer = await this.servers.ask(async () => {
       const check = await firstValueFrom(this.api.clubkzPuntosRegistrateCard(card));
       refusal = refusalOf(check, 'completarInformacionKzPuntos');
+      // The card may be linked to this customer: on another phone, or by a request whose response got lost.
+      if (refusal === 'tarjetaVinculada' && (await this.cards.isDoneAnyway('clubkzPuntosBalance', 1))) {
+        refusal = undefined;
+        return DONE;
+      }
       if (refusal) return null;
       if (check?.backendResponse?.escenario !== 5) return check;
       this.loader.setContent(this.translate.instant('vinculando-tarjeta-kz-puntos'));
-      const linked = await this.sendLink(card, 'clubkzPuntosBalance');
-      if (linked?.backendResponse?.escenario === 4) await this.cards.readPerson();
-      return linked;
+      return this.sendLink(card, 'clubkzPuntosBalance');
     }, this.translate.instant('validando-informacion-kz-puntos'));
     if (refusal) await this.cards.showMessage({ type: refusal });
     else if (answer && this.succeeded(answer)) await this.close('profile');
   }
 
-  private sendLink(cardId: string, card: ClubCard): Promise<ScenarioAnswer> {
+  /** Links the card. Then reads the customer's data again, which now includes it. */
+  private async sendLink(cardId: string, card: ClubCard): Promise<ScenarioAnswer> {
     const { email, password } = this.form.getRawValue();
-    return this.change(this.api.clubkzPuntosGetBalanceWeb(email, password, cardId), card, 1);
+    const answer = await this.change(this.api.clubkzPuntosGetBalanceWeb(email, password, cardId), card, 1);
+    if (answer.backendResponse?.escenario === 4) {
+      this.storedPerson.changed();
+      // The card is linked, even if its points can't be read now.
+      const linked = { backendResponse: { escenario: 1 }, blueServiceResponse: { CardID: cardId } };
+      await this.cards.readPerson().catch(() => this.storedPerson.keep({ [card]: linked }));
+    }
+    return answer;
   }
   private change(request: Observable<ScenarioAnswer>, card: ClubCard, scenario: 0 | 1): Promise<ScenarioAnswer> {
-    return firstValueFrom(request).catch(async (failure) => {
-      if (await this.cards.isDoneAnyway(card, scenario)) return { backendResponse: { escenario: 4 } };
+    return firstValueFrom(request.pipe(failIfEmpty())).catch(async (failure) => {
+      if (await this.cards.isDoneAnyway(card, scenario)) return DONE;
       throw failure;
     });
   }

@@ -143,8 +143,9 @@ export class PointsProgrammes {
       const { enabled, card } = await firstValueFrom(this.api.clubkzLoyaltyCardforcheckout());
       const type = (['1', '2'] as const).find((each) => each === String(card?.type));
       const name = type && CARDS[type];
-      // The customer may have signed in while the club didn't respond.
-      if (name && !isLinked(this.globalVars.person?.[name])) await this.cards.readPerson();
+      // The customer may have signed in, or linked the card, while the club didn't respond.
+      const known = name && this.globalVars.person?.[name]?.blueServiceResponse?.BalancePoints;
+      if (name && known === undefined) await this.cards.readPerson();
       const { person } = this.globalVars;
       if (!person || person.userId !== owner) return;
       if (name && !isLinked(person[name])) throw new Error('The club has not sent the card');

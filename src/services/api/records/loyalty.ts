@@ -41,8 +41,9 @@ export interface ClubkzRewardsBalance {
 export interface ClubkzBalance extends ScenarioAnswer {
   blueServiceResponse?: {
     CardID: string;
-    CustomerName: string;
-    BalancePoints: number | string;
+    /** This and the points are missing if the card has just been linked and they couldn't be read yet. */
+    CustomerName?: string;
+    BalancePoints?: number | string;
     /** "FAN", "ELITE" or "VIP". */
     Level?: string;
     Last4Digits?: string;
@@ -56,8 +57,8 @@ export interface ClubkzBalance extends ScenarioAnswer {
 export interface ClubkzPuntosBalance extends ScenarioAnswer {
   blueServiceResponse?: {
     CardID: string;
-    CustomerName: string;
-    BalancePoints: number | string;
+    CustomerName?: string;
+    BalancePoints?: number | string;
   };
 }
 
