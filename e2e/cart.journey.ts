@@ -22,7 +22,10 @@ test.beforeEach(async ({ page }) => {
   await chooseChain(page, 'quenforta');
 });
 
-test("when a size can't be changed, the cart keeps the old size and quantity", async ({ page, sandbox }) => {
+test("when a size can't be changed, the cart keeps the old one, and the next try has the new one only", async ({
+  page,
+  sandbox,
+}) => {
   await openCartWith(page, sandbox, { [`${JERSEY}-M`]: 3 });
   const edit = page.locator('page-editar-producto');
   const change = async (size: string) => {
@@ -34,16 +37,17 @@ test("when a size can't be changed, the cart keeps the old size and quantity", a
   await change('G');
   await expect(page.getByText('hay 2 disponibles y pediste 3')).toBeVisible();
   await accept(page);
-  await sandbox.post('faults', { url: 'delete_order_item', status: 500 });
-  await change('XG');
-  await accept(page);
-  await expect(edit.getByRole('button', { name: 'Tallas M' })).toBeVisible();
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(cart(page).getByRole('heading', { name: 'Tu carrito (3)' })).toBeVisible();
   await expect(lines(page)).toHaveText(/Talla\s*M\s*Cantidad\s*3/);
 
   await page.getByRole('button', { name: 'Editar' }).click();
+  await sandbox.post('faults', { url: 'delete_order_item', status: 500, times: 3 });
   await change('XG');
+  await expect(page.getByText('La talla nueva ya está en tu carrito, pero quizá también la anterior.')).toBeVisible();
+  await accept(page);
+  await expect(edit.getByRole('button', { name: 'Tallas XG' })).toBeVisible();
+  await edit.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(lines(page)).toHaveText(/Talla\s*XG\s*Cantidad\s*3/);
   await expect(total(page)).toHaveText('$2,037.60');
 });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { chooseChain, device, expect, openFromMenu, openProductByPush, signIn, skipWelcome, test } from './journey.ts';
+import { addElsewhere } from './till.ts';
 
 const SHOES = { name: 'Tenis Brisa 3 azul cobalto', id: '100006', partNumber: '00006-001' };
 
@@ -59,6 +60,7 @@ test('when the response is lost, the product is in the cart once; when the serve
   sandbox,
 }) => {
   const cart = (pieces: number) => screen(page).getByRole('button', { name: `Carrito, ${pieces}` });
+  const accept = page.locator('ion-alert').getByRole('button', { name: 'Aceptar' });
   await openProduct(page);
   await size(page, '28').click();
   await sandbox.post('faults', { method: 'POST', url: '/store/1/cart', drop: true, after: true });
@@ -66,9 +68,17 @@ test('when the response is lost, the product is in the cart once; when the serve
   await page.getByRole('button', { name: 'Seguir comprando' }).click();
   await expect(cart(1)).toBeVisible();
 
+  // Another device has taken the last pair.
+  await addElsewhere(sandbox, `${SHOES.partNumber}-28`);
+  await sandbox.post('faults', { url: 'GetAvailability', body: { response: [{ currentlyAvailable: 2 }] } });
+  await addToCart(page);
+  await expect(page.getByText('hay 2 disponibles y pediste 3')).toBeVisible();
+  await accept.click();
+  await expect(accept).toHaveCount(0);
+
   await sandbox.post('faults', { method: 'POST', url: '/store/1/cart', status: 500 });
   await addToCart(page);
-  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await accept.click();
   await expect(cart(1)).toBeVisible();
 });
 

@@ -24,8 +24,8 @@ export interface Cart {
 }
 
 /**
- * The open carts. A customer or guest has one in each chain, from the first product until the order is placed. A cart
- * stays open without lines: to change a size, the app removes the old line before it adds the new one.
+ * The open carts. A customer or guest has one in each chain, from the first product until the order is placed. It stays
+ * open without lines.
  */
 export class Carts {
   private readonly open = new Map<string, Cart>();

@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
+import type { StoreId } from '@services/api/records/store';
 import { OrderGate } from '@services/api/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
@@ -107,12 +108,13 @@ export class CartContent {
   private async read(anyway = false): Promise<void> {
     const counts = this.latest.ask();
     const owner = (this.requestedFor = this.owner());
+    const { storeId } = this.globalVars;
     this.failed.set(false);
     this.performance.startTrace(TRACE);
     try {
-      const known = await this.cart.known();
-      if (known) await this.makeReady(known.orderId);
-      const order = known === null && !anyway ? null : await this.cart.read(undefined, true);
+      const known = await this.cart.known(storeId);
+      if (known) await this.makeReady(known.orderId, storeId);
+      const order = known === null && !anyway ? null : await this.cart.read(storeId, true);
       if (!counts() || this.lifetime.destroyed) return;
       this.shownFor.set(owner);
       if (order) void this.lookUp(order);
@@ -126,15 +128,15 @@ export class CartContent {
   /**
    * Removes what an earlier checkout has left on the order, such as payment lines, so that its prices are up to date.
    */
-  private async makeReady(orderId: string): Promise<void> {
+  private async makeReady(orderId: string, storeId: StoreId | undefined): Promise<void> {
     const tryTo = (step: Observable<unknown>) => firstValueFrom(step).catch(() => undefined);
-    await tryTo(this.api.GetAvailabilityByOrderId(orderId));
+    await tryTo(this.api.GetAvailabilityByOrderId(orderId, storeId));
     await this.gate.pass(async () => {
-      if ((await this.cart.known())?.orderId !== orderId) return; // it was bought in the meantime
-      await tryTo(this.api.deleteAllPaymentInstructions());
+      if ((await this.cart.known(storeId))?.orderId !== orderId) return; // it was bought in the meantime
+      await tryTo(this.api.deleteAllPaymentInstructions(storeId));
       if (!this.translate.isActive('activo-productos-electronicos')) return;
-      await firstValueFrom(this.api.removeKzValeSegment(orderId));
-      await tryTo(this.api.preCheckout(orderId));
+      await firstValueFrom(this.api.removeKzValeSegment(orderId, storeId));
+      await tryTo(this.api.preCheckout(orderId, storeId));
     });
   }
 

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { Order } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
@@ -8,17 +7,14 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { getCountItems } from '@services/foundation/values';
 import { ProductTrails } from '@services/shop/product-trails';
 import { getPrecioOferta } from '@services/shop/catalogue';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
-import { firstValueFrom } from 'rxjs';
 import { ProductDetail } from './product-detail';
 
 interface Added {
-  cart: Order;
   /** Tells the customer that this isn't the cart that they had, because their session had ended. */
   newCart?: string;
 }
@@ -44,9 +40,11 @@ export class MarkedSize {
     const sku = this.chosenSku();
     const added = sku && (await this.servers.ask(() => this.add(sku)));
     if (!added) return;
-    const { cart, newCart } = added;
-    this.remember(sku, cart);
+    this.remember(sku);
+    // A message may have led to the other chain, whose cart this isn't.
+    if (String(this.globalVars.storeId) !== String(this.detail.storeId)) return;
     this.haptics.impact();
+    const { newCart } = added;
     const title = newCart ? 'Tu sesión terminó' : this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
     if (await this.alerts.either(title, 'ir-al-carrito', 'seguir-comprando', newCart)) {
       await this.stack.push('CarritoV4Page');
@@ -69,29 +67,23 @@ export class MarkedSize {
   private async add({ uniqueID: productId, partNumber }: CatalogEntryView): Promise<Added> {
     const { storeId } = this.detail;
     const { logged } = this.globalVars;
-    const addLine = () => firstValueFrom(this.api.addOrderItem([{ quantity: '1', productId, partNumber }]));
-    const piecesIn = (cart: Order | null) =>
-      getCountItems({ orderItem: cart?.orderItem?.filter((each) => each.productId === productId) });
     const before = await this.cart.known(storeId);
+    const addLine = () =>
+      this.cart.change(this.api.addOrderItem([{ quantity: '1', productId, partNumber }], null, storeId), storeId);
     try {
-      return { cart: await addLine() };
+      await addLine();
+      return {};
     } catch (failure) {
-      // If the session had ended, the user is a guest now, and the product goes into the guest's cart.
-      if (await this.sessionEnd.handle(failure, { keepPage: true })) {
-        const text = 'El producto está en un carrito nuevo, sin lo que tenías antes.';
-        const newCart = logged ? `${text} Entra a tu cuenta para verlo.` : before ? text : undefined;
-        return { cart: await addLine(), newCart };
-      }
-      // Perhaps the product was added and only the response got lost. Then the cart has one piece more than before.
-      const cart = await this.cart.read(storeId).catch(() => null);
-      if (cart && before !== undefined && piecesIn(cart) > piecesIn(before)) return { cart };
-      throw failure;
+      if (!(await this.sessionEnd.handle(failure, { keepPage: true }))) throw failure;
+      // The session had ended, so the user is a guest now, and the product goes into the guest's cart.
+      await addLine();
+      const text = 'El producto está en un carrito nuevo, sin lo que tenías antes.';
+      return { newCart: logged ? `${text} Entra a tu cuenta para verlo.` : before ? text : undefined };
     }
   }
 
-  private remember(sku: CatalogEntryView, cart: Order): void {
+  private remember(sku: CatalogEntryView): void {
     const trail = this.detail.trail();
-    void this.cart.keep(cart, this.detail.storeId);
     if (trail) void this.trails.setBreadCrumbByOrderItem(trail, this.detail.product()!.uniqueID);
     this.analytics.trackAddToCart({
       af_content_id: [sku.uniqueID],

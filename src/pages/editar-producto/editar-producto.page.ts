@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
@@ -10,6 +10,7 @@ import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { catalogueReader, idsOnline } from '@services/shop/catalogue';
+import { ChainProvider } from '@services/shop/chain';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -75,14 +76,15 @@ export class EditarProductoPage implements OnInit {
   private readonly analytics = inject(AppsflyerProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly chain = inject(ChainProvider);
   private readonly catalogue = catalogueReader();
   private readonly page = thisPage();
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
+  /** The store of the cart. */
+  private readonly storeId = inject(GlobalVarsProvider).storeId;
 
-  /** After a failed change, the cart may have the same line with another id. */
-  protected readonly line = linkedSignal<OrderItem | undefined>(() => this.params().orderItem);
+  protected readonly line = computed(() => this.params().orderItem);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** The sizes in stock. */
   protected readonly sizes = signal<Size[]>([]);
@@ -95,6 +97,9 @@ export class EditarProductoPage implements OnInit {
 
   ngOnInit(): void {
     void this.load();
+  }
+  ionViewWillEnter(): void {
+    this.chain.returnTo(this.storeId);
   }
   ionViewDidEnter(): void {
     MPerformanceProvider.measure(PerformanceMeasures.EDITAR_PRODUCTO.INTERFAZ);
@@ -112,7 +117,7 @@ export class EditarProductoPage implements OnInit {
       const stock = ids.length ? await firstValueFrom(this.api.getInventoryAvailabilityByProductId(ids)) : null;
       const online = idsOnline(stock);
       this.sizes.set(sizes.filter(({ id }) => online.includes(id)));
-      this.chosen.set(this.sizes().find(({ id }) => id === this.line()?.productId) ?? null);
+      this.chosen.set(this.sizes().find(({ id }) => id === this.line().productId) ?? null);
       this.state.set('shown');
     } catch {
       this.state.set('failed');
@@ -121,10 +126,10 @@ export class EditarProductoPage implements OnInit {
 
   /** The line already has the product, unless the search server was down when the cart was loaded. */
   private async product(): Promise<CatalogEntryView | undefined> {
-    const { catalogEntryView, catalogEntryViewProductBean } = this.line()!;
+    const { catalogEntryView, catalogEntryViewProductBean } = this.line();
     const id = catalogEntryView?.parentCatalogEntryID;
     if (catalogEntryViewProductBean || !id) return catalogEntryViewProductBean;
-    const answer = await firstValueFrom(this.api.findProductsByIds([id], this.globalVars.storeId));
+    const answer = await firstValueFrom(this.api.findProductsByIds([id], this.storeId));
     return answer.catalogEntryView?.[0];
   }
 
@@ -133,13 +138,19 @@ export class EditarProductoPage implements OnInit {
   }
 
   protected async guardarCambios(): Promise<void> {
-    const [line, size] = [this.line()!, this.chosen()];
+    const [line, size] = [this.line(), this.chosen()];
     if (!this.sizes().length) return void this.page.back();
     if (!size) return void this.alerts.accept('', this.translate.instant('selecciona-una-talla'));
 
     MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.EDITAR);
-    const done = await this.servers.ask(() => this.exchange(line, size));
-    if (!this.line()) return void this.page.back();
+    let isGone = false;
+    const done = await this.servers.ask(() =>
+      this.exchange(line, size).catch((failure) => {
+        isGone = failure?.status === 404;
+        throw isGone ? `${line.catalogEntryView?.name} ya no está en tu carrito. Agrégalo de nuevo.` : failure;
+      }),
+    );
+    if (isGone) return void this.page.back();
     if (!done) return;
     const af_content_type = line.breadCrumView;
     this.analytics.trackRemoveFromCart({ af_content_id: line.catalogEntryView?.uniqueID, af_content_type });
@@ -158,10 +169,10 @@ export class EditarProductoPage implements OnInit {
     if ((await this.alerts.cancelOk(title, message)) !== SIMPLE_ALERT_OK) return;
 
     MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
-    const { orderItemId, catalogEntryView, breadCrumView } = this.line()!;
+    const { orderItemId, catalogEntryView, breadCrumView } = this.line();
     const removed = await this.servers.ask(async () => {
       await this.params().popParams(true);
-      await this.cart.change(this.api.deleteOrderItem(orderItemId));
+      await this.cart.change(this.api.deleteOrderItem(orderItemId, null, this.storeId), this.storeId);
       return true;
     });
     if (!removed) return;
@@ -169,27 +180,12 @@ export class EditarProductoPage implements OnInit {
     await this.leave(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
   }
 
-  /**
-   * Replaces the size in the cart and returns true. After a failed request, reads the cart to find out what it contains
-   * now, and doesn't try to restore the line.
-   */
-  private async exchange(before: OrderItem, { id, partNumber }: Size): Promise<true> {
+  /** Replaces the size in the cart. */
+  private async exchange({ orderItemId, quantity }: OrderItem, { id, partNumber }: Size): Promise<true> {
     await this.params().popParams(true);
-    const { orderItemId, productId, quantity, catalogEntryView, catalogEntryViewProductBean, breadCrumView } = before;
-    try {
-      await this.cart.change(this.api.updateOrderItem([{ productId: id, orderItemId, quantity, partNumber }]));
-      return true;
-    } catch (failure) {
-      const order = await this.cart.read().catch(() => Promise.reject(failure));
-      const lines = order?.orderItem ?? [];
-      const line =
-        lines.find((each) => each.orderItemId === orderItemId) ?? lines.find((each) => each.productId === productId);
-      if (!line && lines.some((each) => each.productId === id)) return true;
-      this.line.set(line && { ...line, catalogEntryViewProductBean, breadCrumView });
-      if (!line) throw `${catalogEntryView?.name} ya no está en tu carrito. Agrégalo de nuevo.`;
-      await this.load();
-      throw failure;
-    }
+    const change = { productId: id, orderItemId, quantity, partNumber };
+    await this.cart.change(this.api.updateOrderItem([change], null, this.storeId), this.storeId);
+    return true;
   }
 
   private async leave(measure: string): Promise<void> {

@@ -893,6 +893,8 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'agregando-al-carrito': 'Agregando al carrito',
   'procesando-disponibilidad': 'Revisando existencias',
   API_BAD_INV_2: 'Del modelo {partNumber} hay {currentlyAvailable} disponibles y pediste {quantity}.',
+  'la-talla-anterior-sigue-en-tu-carrito':
+    'La talla nueva ya está en tu carrito, pero quizá también la anterior. Guarda otra vez o revisa tu carrito.',
   aplicar: 'Aplicar',
   'solo-se-permite-un-cupon-plyr-titulo': 'Un cupón por compra',
   'solo-se-permite-un-cupon-plyr-descripcion': 'Quita el cupón que ya tienes para usar este.',

@@ -1,11 +1,12 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import type { EmptyCart, Order } from '@services/api/records/cart';
+import type { ChangedCart, Order } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { chains } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { Latest } from '@services/foundation/latest';
+import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 /**
@@ -17,6 +18,7 @@ export class OpenCartProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly storage = inject(KeyValueStorage);
+  private readonly storedPerson = inject(StoredPerson);
   /** The carts that have been loaded so far, by store id. */
   private readonly orders = signal<Record<string, Order | null>>({});
   /** The open cart of the store that the customer is in. Null: it's empty, or hasn't been read yet. */
@@ -27,9 +29,11 @@ export class OpenCartProvider {
   private readonly unread = new Set<string>();
 
   /** Stores the cart that a change has returned. `storeId` is the store to which the request was sent. */
-  keep(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
+  async keep(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     this.changesOf(storeId).change();
-    return this.write(cart, storeId);
+    if (!cart || !('status' in cart) || cart.status !== 0) return this.write(cart, storeId);
+    this.unread.add(String(storeId));
+    void this.updateCountItems(storeId);
   }
 
   /** Removes the cart whose order has been placed. If the customer has started a new cart since then, it stays. */
@@ -44,8 +48,10 @@ export class OpenCartProvider {
   }
 
   /** Sends a request that changes the cart, and stores the cart that it returns. */
-  async change(request: Observable<Order | EmptyCart>, storeId = this.globalVars.storeId): Promise<void> {
-    await this.keep(await firstValueFrom(request), storeId);
+  async change(request: Observable<ChangedCart>, storeId = this.globalVars.storeId): Promise<void> {
+    const isSameUser = this.storedPerson.session.remember();
+    const cart = await firstValueFrom(request);
+    if (isSameUser()) await this.keep(cart, storeId);
   }
 
   /** Returns the store's cart as it is stored on the phone. Null: it's empty. Undefined: it could not be loaded yet. */
@@ -79,7 +85,7 @@ export class OpenCartProvider {
     }
   }
 
-  private async write(cart: Order | EmptyCart | null, storeId: StoreId | undefined): Promise<void> {
+  private async write(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     const order = filled(cart);
     this.unread.delete(String(storeId));
     this.show(order, storeId);
@@ -104,6 +110,6 @@ function withoutPaymentData({ paymentInstruction, ...order }: Order): Order {
 }
 
 /** Returns the cart, or null if it's empty. */
-function filled(cart: Order | EmptyCart | null): Order | null {
+function filled(cart: ChangedCart | null): Order | null {
   return cart?.orderItem?.length ? cart : null;
 }

@@ -1,5 +1,7 @@
-import { failure } from '../../../testing/fake-http';
 import { facadeWith, outcome } from '../../../testing/facade';
+import { failure, type SentRequest } from '../../../testing/fake-http';
+import type { OrderItem } from '../records/cart';
+import type { ApiResourcesProvider } from '../resources';
 
 const products = { catalogEntryView: ['10', '11', '12'].map((uniqueID) => ({ uniqueID, partNumber: `P${uniqueID}` })) };
 const line = (productId: string, quantity: string) => ({ orderItemId: `line-${productId}`, productId, quantity });
@@ -69,7 +71,7 @@ describe('the cart', () => {
   it('does not request the stock when the check is switched off', async () => {
     const { api, steps } = shop({}, line('10', '9'));
     await outcome(api.addOrderItem([{ productId: '10', quantity: 1 }]));
-    expect(steps()).toEqual(['POST cart', 'POST cart/calculate', 'GET cart/@self', expect.stringContaining('byIds')]);
+    expect(steps()).toContain('POST cart');
     await outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]));
     expect(steps()).not.toContain('GET inventory/GetAvailability');
     expect(steps()).toContain('PUT cart/@self/delete_order_item');
@@ -93,9 +95,8 @@ describe('the cart', () => {
   it('replaces a size and keeps the quantity', async () => {
     const { api, http, steps } = shop(stockCheckOn, line('10', '2'));
     await outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]));
-    expect(steps().indexOf('GET inventory/GetAvailability')).toBeLessThan(
-      steps().indexOf('PUT cart/@self/delete_order_item'),
-    );
+    const order = ['GET inventory/GetAvailability', 'POST cart', 'PUT cart/@self/delete_order_item'];
+    expect(steps().filter((step) => order.includes(step))).toEqual(order);
     expect(http.requests.find(({ url }) => url.endsWith('/cart'))!.body).toEqual({
       orderItem: [{ productId: '11', partNumber: 'P11', quantity: '2' }],
     });
@@ -111,34 +112,70 @@ describe('the cart', () => {
     expect(http.sent('delete_order_item')).toEqual([]);
   });
 
-  it('adds the old size back when the server refuses the new one and first does not show the cart', async () => {
-    const { api, http } = shop({}, line('10', '2'));
-    const added: unknown[] = [];
-    http.on('POST', '/cart', ({ body }: { body: unknown }) => {
-      added.push((body as { orderItem: object[] }).orderItem[0]);
-      if (added.length > 1) return {};
-      const carts = [failure(500)];
-      http.on('GET', 'cart/@self', () => carts.pop() ?? { orderId: '7', orderItem: [] });
-      return failure(500);
+  /** For each kind of request, when the next ones fail: "before" the server has done its work, "after" it, or not. */
+  type Faults = Partial<Record<'read' | 'add' | 'remove', string[]>>;
+  const lineBreaks = (): Faults => ({ add: ['after'], read: ['', 'before'] });
+  const changes = {
+    'adds a piece': (api: ApiResourcesProvider) => api.addOrderItem([{ productId: '10', quantity: '1' }]),
+    'changes a size': (api: ApiResourcesProvider) => api.updateOrderItem([{ orderItemId: 'line-10', productId: '11' }]),
+  };
+
+  it.each<[string, keyof typeof changes, Faults, string[]]>([
+    ['the answer is lost', 'adds a piece', { add: ['after'] }, ['done: 3 of 10', 'done: 4 of 10']],
+    ['the request is lost', 'adds a piece', { add: ['before'] }, ['failed: 2 of 10', 'done: 3 of 10']],
+    ['the line breaks', 'adds a piece', lineBreaks(), ['failed: 3 of 10', 'done: 3 of 10']],
+    ["the cart can't be read then", 'adds a piece', { read: ['', 'before'] }, ['done: 3 of 10', 'done: 4 of 10']],
+    ['both answers are lost', 'changes a size', { add: ['after'], remove: ['after'] }, ['done: 2 of 11']],
+    ['the request is lost', 'changes a size', { add: ['before'] }, ['failed: 2 of 10', 'done: 2 of 11']],
+    ['the line breaks', 'changes a size', lineBreaks(), ['failed: 2 of 10, 2 of 11', 'done: 2 of 11']],
+    [
+      "the old size can't be removed",
+      'changes a size',
+      { remove: Array(3).fill('before') },
+      ['failed: 2 of 10, 2 of 11', 'done: 2 of 11'],
+    ],
+  ])('when %s, whoever %s can try again and gets nothing twice', async (_title, change, faults, tries) => {
+    const { api, http } = shop({});
+    let lines = [line('10', '2')];
+    const serve = (name: keyof Faults, method: string, url: string, work: (body: never) => unknown) =>
+      http.on(method, url, ({ body }: SentRequest) => {
+        const fault = faults[name]?.shift();
+        const answer = fault !== 'before' && work(body as never);
+        return fault ? failure(0) : answer;
+      });
+    serve('read', 'GET', 'cart/@self', () => ({ orderId: '7', orderItem: lines }));
+    serve('remove', 'PUT', 'delete_order_item', ({ orderItemId }: OrderItem) => {
+      lines = lines.filter((each) => each.orderItemId !== orderItemId);
+      return {};
     });
-    const change = api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]);
-    expect(await outcome(change)).toMatchObject({ failed: { status: 500 } });
-    expect(added).toEqual([
-      { productId: '11', partNumber: 'P11', quantity: '2' },
-      { productId: '10', quantity: '2' },
-    ]);
+    serve('add', 'POST', '/cart', ({ orderItem: [{ productId, quantity }] }: { orderItem: OrderItem[] }) => {
+      const before = lines.find((each) => each.productId === productId)?.quantity ?? 0;
+      const others = lines.filter((each) => each.productId !== productId);
+      lines = [...others, line(productId, `${Number(before) + Number(quantity)}`)];
+      return {};
+    });
+    http.on('POST', 'cart/calculate', {});
+    const results = [];
+    while (results.length < tries.length) {
+      const end = 'failed' in ((await outcome(changes[change](api))) as object) ? 'failed' : 'done';
+      results.push(`${end}: ${lines.map(({ productId, quantity }) => `${quantity} of ${productId}`).join(', ')}`);
+    }
+    expect(results).toEqual(tries);
   });
 
-  it('replaces a size only once, even if the responses of both steps are lost', async () => {
-    const { api, http } = shop({}, line('10', '2'));
-    let lines = [line('10', '2')];
-    http.on('GET', 'cart/@self', () => ({ orderId: '7', orderItem: lines }));
-    http.on('PUT', 'delete_order_item', () => ((lines = []), failure(0)));
-    http.on('POST', '/cart', () => ((lines = [...lines, line('11', '2')]), failure(0)));
-    http.on('POST', 'cart/calculate', {});
-    const change = api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', partNumber: 'P11' }]);
-    expect(await outcome(change)).toMatchObject({ orderItem: [{ productId: '11', quantity: '2' }] });
-    expect(lines).toHaveLength(1);
+  it('changes in the store in which that began, although the app shows the other chain by now', async () => {
+    const { api, http } = shop(stockCheckOn, line('10', '1'));
+    const goTo = (storeId: string) => (api.storeId = api.commerce.storeId = storeId);
+    http.on('GET', 'cart/@self', () => goTo('2') && { orderId: '7', orderItem: [line('10', '1')] });
+    for (const change of [
+      () => api.addOrderItem([{ productId: '10', quantity: 1 }]),
+      () => api.updateOrderItem([{ orderItemId: 'line-10', productId: '11' }]),
+      () => api.deleteOrderItem('line-10'),
+    ]) {
+      goTo('1');
+      expect(await outcome(change())).toMatchObject({ orderId: '7' });
+    }
+    expect(http.requests.filter(({ url }) => !url.includes('/store/1/'))).toEqual([]);
   });
 
   it('is empty after its last line was removed', async () => {

@@ -3,7 +3,6 @@ import {
   concatMap,
   defer,
   finalize,
-  firstValueFrom,
   forkJoin,
   from,
   map,
@@ -11,16 +10,20 @@ import {
   of,
   retry,
   switchMap,
+  tap,
   throwError,
 } from 'rxjs';
+import { isRefusal } from '../errors';
 import type {
   AddToCartAnswer,
+  ChangedCart,
   EmptyCart,
   NewOrderItem,
   Order,
   OrderItem,
   OrderItemChange,
   StockRecord,
+  UnreadCart,
 } from '../records/cart';
 import type { StoreId } from '../records/store';
 import { catalogueOperations } from './catalogue';
@@ -56,6 +59,11 @@ const piecesOf = (productId: string, lines: NewOrderItem[]) =>
 
 export function cartOperations(api: ApiFrame) {
   const { commerce } = api;
+  /**
+   * By store: the lines that were added last, and what was in the cart before. They stay here if the customer has only
+   * learned that something failed. Then the next try looks first whether they are in the cart.
+   */
+  const unsettled = new Map<string, { lines: NewOrderItem[]; before: OrderItem[] }>();
 
   /**
    * Returns the open order. An empty cart fails with status 404, or returns `EmptyCart` if `failWhenEmpty` is false.
@@ -68,24 +76,31 @@ export function cartOperations(api: ApiFrame) {
   ): Observable<Order | EmptyCart>;
   function getCart(
     failWhenEmpty = true,
-    storeId: StoreId | null = null,
+    store: StoreId | null = null,
     calculateFirst = false,
   ): Observable<Order | EmptyCart> {
-    return api.checked(() =>
-      (calculateFirst ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null)).pipe(
+    const storeId = store ?? api.storeId;
+    return api.checked(() => {
+      const earlier = unsettled.get(String(storeId));
+      return (calculateFirst ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null)).pipe(
         switchMap(() => commerce.getCart(storeId)),
         // The server responds with 404 when the customer has never added anything to the cart.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
+        tap(() => {
+          // Now the customer sees what is in the cart.
+          if (unsettled.get(String(storeId)) === earlier) unsettled.delete(String(storeId));
+        }),
         switchMap((order): Observable<Order | EmptyCart> => {
           if (order?.orderItem?.length) return withProducts(api, order, storeId);
           return failWhenEmpty ? throwError(() => ({ status: 404 })) : of({ status: 204 });
         }),
-      ),
-    );
+      );
+    });
   }
 
-  const recalculated = (storeId?: StoreId) =>
-    commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId).pipe(switchMap(() => getCart(false, storeId)));
+  /** Returns the cart after a change. If it can't be read now, the change counts all the same. */
+  const cartAfter = (storeId: StoreId, calculateFirst = true): Observable<ChangedCart> =>
+    getCart(false, storeId, calculateFirst).pipe(catchError(() => of<UnreadCart>({ status: 0 })));
   /** Adds the order id to a request if the page knows it. */
   const withOrderId = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
 
@@ -103,15 +118,15 @@ export function cartOperations(api: ApiFrame) {
   }
 
   /** Returns the lines of the cart without product data. */
-  const linesInCart = (storeId?: StoreId): Observable<OrderItem[]> =>
+  const linesInCart = (storeId: StoreId): Observable<OrderItem[]> =>
     commerce.getCart(storeId).pipe(
       map((order) => order?.orderItem ?? []),
       catchError((failure) => (failure?.status === 404 ? of([]) : throwError(() => failure))),
     );
 
-  const stockIsChecked = () => api.translate.isActive('activo-validar-inventario-car-agregar-carrito');
   /** Fails with a message for the customer when the new lines, together with those in the cart, exceed the stock. */
-  function checkStock(lines: NewOrderItem[], inCart: OrderItem[], storeId?: StoreId): Observable<unknown> {
+  function checkStock(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): Observable<unknown> {
+    if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) return of(null);
     api.loader.setContent(api.translate.instant('validando-inventario'));
     return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId, storeId))).pipe(
       map((stocks) => {
@@ -128,23 +143,54 @@ export function cartOperations(api: ApiFrame) {
     return api.translate.fill(api.translate.instant('API_BAD_INV_2'), { currentlyAvailable, quantity, partNumber });
   }
 
-  const put = (orderItem: NewOrderItem[], orderId?: string | null, storeId?: StoreId) => {
-    api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-    return commerce.addOrderItem({ orderItem, ...withOrderId(orderId) }, storeId);
-  };
-  const cartAfter = (responseAddCart: AddToCartAnswer, storeId?: StoreId): Observable<Order> =>
-    recalculated(storeId).pipe(map((order) => ({ ...(order as Order), responseAddCart })));
-  const add = (lines: NewOrderItem[], orderId?: string | null, storeId?: StoreId) =>
-    put(lines, orderId, storeId).pipe(switchMap((answer) => cartAfter(answer, storeId)));
+  /** Whether an earlier try has added these lines. */
+  function areAdded(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): boolean {
+    const earlier = unsettled.get(String(storeId));
+    if (!earlier || JSON.stringify(earlier.lines) !== JSON.stringify(lines)) return false;
+    const all = [...earlier.before, ...lines];
+    return lines.every(({ productId }) => piecesOf(productId, inCart) >= piecesOf(productId, all));
+  }
+
+  /** Adds lines to the cart, which contains `inCart`, unless an earlier try has done so. */
+  function put(
+    lines: NewOrderItem[],
+    inCart: OrderItem[],
+    storeId: StoreId,
+    orderId?: string | null,
+  ): Observable<AddToCartAnswer> {
+    if (areAdded(lines, inCart, storeId)) return of({});
+    return checkStock(lines, inCart, storeId).pipe(
+      switchMap(() => {
+        api.loader.setContent(api.translate.instant('agregando-al-carrito'));
+        unsettled.set(String(storeId), { lines, before: inCart });
+        return commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId).pipe(
+          catchError((failure) => {
+            if (isRefusal(failure)) {
+              unsettled.delete(String(storeId));
+              throw failure;
+            }
+            // Perhaps the lines were added, and only the answer got lost.
+            return linesInCart(storeId).pipe(
+              catchError(() => of(inCart)),
+              map((now) => {
+                if (!areAdded(lines, now, storeId)) throw failure;
+                return {};
+              }),
+            );
+          }),
+        );
+      }),
+    );
+  }
 
   /**
    * Removes a line. After a failed request the line may still be gone, if only the response was lost. So this checks
    * the cart, and fails only if the line is still there.
    */
-  const takeOut = (orderItemId: string, orderId?: string | null): Observable<unknown> =>
-    commerce.deleteOrderItem({ orderItemId, ...withOrderId(orderId) }).pipe(
+  const takeOut = (orderItemId: string, storeId: StoreId, orderId?: string | null): Observable<unknown> =>
+    commerce.deleteOrderItem({ orderItemId, ...withOrderId(orderId) }, storeId).pipe(
       catchError((failure) =>
-        linesInCart().pipe(
+        linesInCart(storeId).pipe(
           map((lines) => {
             if (lines.some((line) => line.orderItemId === orderItemId)) throw failure;
           }),
@@ -152,41 +198,41 @@ export function cartOperations(api: ApiFrame) {
       ),
     );
 
-  /** Replaces a line. If adding the new line fails and the cart doesn't contain it, the old line is added back. */
-  async function exchange(old: OrderItem, line: NewOrderItem, others: OrderItem[], orderId?: string | null) {
-    await firstValueFrom(takeOut(old.orderItemId, orderId));
-    const added = await firstValueFrom(put([line], orderId)).catch(async (refusal) => {
-      const lines = await firstValueFrom(linesInCart().pipe(retry({ count: 3, delay: 500 })));
-      if (piecesOf(line.productId, lines) > piecesOf(line.productId, others)) return {};
-      const { productId, partNumber, quantity } = old;
-      await firstValueFrom(add([{ productId, partNumber, quantity }], orderId)).catch(() => undefined);
-      throw refusal;
-    });
-    return firstValueFrom(cartAfter(added));
-  }
-
   /** Changes the quantity of a line or, with a `productId`, replaces it with another SKU (another size). */
-  function _updateOrderItem(change: OrderItemChange, orderId?: string | null): Observable<Order | EmptyCart> {
+  function _updateOrderItem(
+    change: OrderItemChange,
+    orderId?: string | null,
+    storeId = api.storeId,
+  ): Observable<ChangedCart> {
     const { orderItemId, productId, partNumber, quantity } = change;
-    return api.changing((): Observable<Order | EmptyCart> => {
-      if (!productId) {
-        return commerce
-          .updateOrderItem({ orderItem: [{ orderItemId, quantity: String(quantity || 1) }], ...withOrderId(orderId) })
-          .pipe(switchMap(() => getCart(false)));
-      }
-      return linesInCart().pipe(
-        switchMap((lines) => {
-          const old = lines.find((line) => line.orderItemId === orderItemId);
-          if (!old) return throwError(() => ({ status: 404 }));
-          const others = lines.filter((each) => each !== old);
-          const line = { quantity: quantity || old.quantity, productId, partNumber };
-          // The old line is deleted only after the stock check. `exchange` is a promise, so it runs to the end even if
-          // the user leaves the page.
-          const inStock = stockIsChecked() ? checkStock([line], others) : of(null);
-          return inStock.pipe(switchMap(() => exchange(old, line, others, orderId)));
-        }),
+    const setQuantity = (pieces = quantity || 1) =>
+      commerce.updateOrderItem(
+        { orderItem: [{ orderItemId, quantity: String(pieces) }], ...withOrderId(orderId) },
+        storeId,
       );
-    });
+    const replace = (sku: string) => (inCart: OrderItem[]) => {
+      const old = inCart.find((line) => line.orderItemId === orderItemId);
+      if (old?.productId === sku) return setQuantity(quantity || old.quantity);
+      const line = { quantity: quantity || old?.quantity || 1, productId: sku, partNumber };
+      if (!old && !areAdded([line], inCart, storeId)) return throwError(() => ({ status: 404 }));
+      // The old line goes last, so that the product stays in the cart whatever happens in between.
+      return put([line], inCart, storeId, orderId).pipe(
+        switchMap(() =>
+          takeOut(orderItemId, storeId, orderId).pipe(
+            retry({ count: 2, delay: 500 }),
+            catchError((failure) => {
+              throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
+            }),
+          ),
+        ),
+        tap(() => unsettled.delete(String(storeId))),
+      );
+    };
+    return api.changing(() =>
+      (productId ? linesInCart(storeId).pipe(switchMap(replace(productId))) : setQuantity()).pipe(
+        switchMap(() => cartAfter(storeId, !!productId)),
+      ),
+    );
   }
 
   return {
@@ -196,34 +242,39 @@ export function cartOperations(api: ApiFrame) {
     _updateOrderItem,
 
     /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
-    addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId?: StoreId): Observable<Order> {
-      return api.changing(() => {
-        if (!stockIsChecked()) return add(lines, orderId, storeId);
-        return linesInCart(storeId).pipe(
-          switchMap((inCart) => checkStock(lines, inCart, storeId)),
-          switchMap(() => add(lines, orderId, storeId)),
-        );
-      });
+    addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
+      return api.changing(() =>
+        linesInCart(storeId).pipe(
+          switchMap((inCart) => put(lines, inCart, storeId, orderId)),
+          tap(() => unsettled.delete(String(storeId))),
+          switchMap((responseAddCart) =>
+            cartAfter(storeId).pipe(map((cart): ChangedCart => ({ ...cart, responseAddCart }))),
+          ),
+        ),
+      );
     },
-    /**
-     * Changes lines one after the other and emits the cart after each change. If changing a size fails, the cart may
-     * contain the old line or already the new one. So load the cart again instead of undoing the change.
-     */
-    updateOrderItem(changes: OrderItemChange[], orderId?: string | null): Observable<Order | EmptyCart> {
-      return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId)));
+    /** Changes lines one after the other and emits the cart after each change. */
+    updateOrderItem(
+      changes: OrderItemChange[],
+      orderId?: string | null,
+      storeId = api.storeId,
+    ): Observable<ChangedCart> {
+      return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId, storeId)));
     },
-    deleteOrderItem(orderItemId: string, orderId?: string | null): Observable<Order | EmptyCart> {
-      return api.changing(() => takeOut(orderItemId, orderId).pipe(switchMap(() => recalculated())));
+    deleteOrderItem(orderItemId: string, orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
+      return api.changing(() => takeOut(orderItemId, storeId, orderId).pipe(switchMap(() => cartAfter(storeId))));
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
-    GetAvailabilityByOrderId(orderId: string): Observable<StockRecord | null> {
+    GetAvailabilityByOrderId(orderId: string, storeId?: StoreId): Observable<StockRecord | null> {
       return defer(() => {
         api.loader.setContent(api.translate.instant('procesando-disponibilidad'));
         if (!api.translate.isActive('activo-validar-inventario-car-ver-carrito')) {
           return of(null);
         }
         return api
-          .answer(commerce._get<StockRecord>({ url: 'inventory/GetAvailability' }, { parameters: { orderId } }))
+          .answer(
+            commerce._get<StockRecord>({ url: 'inventory/GetAvailability', storeId }, { parameters: { orderId } }),
+          )
           .pipe(finalize(() => api.loader.setContent('')));
       });
     },

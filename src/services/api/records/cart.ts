@@ -64,8 +64,6 @@ export interface Order {
   /** Both are added by `findByOrderId`: null when there is none, undefined when it can't be loaded now. */
   tracking?: OrderTracking | null;
   refund?: Refund | null;
-  /** Added by `addOrderItem`. */
-  responseAddCart?: AddToCartAnswer;
 }
 
 /** Returned for an empty cart when that isn't treated as an error. */
@@ -73,6 +71,17 @@ export interface EmptyCart {
   status: 204;
   orderItem?: undefined;
 }
+
+/** Returned after a change of the cart that was made, although the cart can't be read at the moment. */
+export interface UnreadCart {
+  status: 0;
+  orderItem?: undefined;
+}
+
+export type ChangedCart = (Order | EmptyCart | UnreadCart) & {
+  /** Added by `addOrderItem`. */
+  responseAddCart?: AddToCartAnswer;
+};
 
 export interface AddToCartAnswer {
   orderId?: string;
