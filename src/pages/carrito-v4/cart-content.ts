@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
@@ -51,10 +51,24 @@ export class CartContent {
   /** How the user found the products, by product id. */
   private readonly trails = signal<Record<string, string>>({});
   readonly lines = computed(() => (this.order()?.orderItem ?? []).map((line) => this.complete(line)));
+  /** What the customer had as a guest is still on its way. */
+  private readonly isExpecting = computed(() => this.cart.expected().includes(String(this.globalVars.storeId)));
   readonly view = computed(() => {
-    if (this.shownFor() !== this.owner()) return this.failed() ? 'failed' : 'loading';
-    return this.lines().length ? 'shown' : 'empty';
+    const isRead = this.shownFor() === this.owner();
+    if (isRead && this.lines().length) return 'shown';
+    if (this.isExpecting()) return 'loading';
+    if (isRead) return 'empty';
+    return this.failed() ? 'failed' : 'loading';
   });
+
+  constructor() {
+    effect(() => {
+      if (this.isExpecting()) return;
+      untracked(() => {
+        if (this.failed()) void this.load();
+      });
+    });
+  }
 
   /**
    * Whether the cart must be loaded again when the page is entered. This is the case if it belongs to another user or
@@ -75,7 +89,7 @@ export class CartContent {
     } catch (failure) {
       this.failed.set(true);
       if (await this.sessionEnd.handle(failure)) return;
-      if (this.view() !== 'failed' || getErrorKeyCommerce(failure)) void this.failures.alert(failure);
+      if (this.shownFor() === this.owner() || getErrorKeyCommerce(failure)) void this.failures.alert(failure);
     }
   }
 

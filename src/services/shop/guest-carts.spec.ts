@@ -8,8 +8,11 @@ import { failure, type SentRequest } from '../../testing/fake-http';
 import { GuestCarts } from './guest-carts';
 import { OpenCartProvider } from './open-cart';
 
-/** A guest with one piece of 10 and two of 11, whose account already has one piece of 10. */
-async function start(refuse: (wanted: string[], attempt: number) => 'before' | 'after' | false = () => false) {
+/**
+ * A guest with one piece of 10 and two of 11, whose account already has one piece of 10. `refuse` says which attempts to
+ * add products the server refuses, or fails to answer "after" it has added them or because it is "down".
+ */
+async function start(refuse: (wanted: string[], attempt: number) => 'before' | 'after' | 'down' | false = () => false) {
   const { http } = facadeWith();
   const account = new Map([['10', 1]]);
   let attempts = 0;
@@ -29,13 +32,19 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
         ++attempts,
       );
       if (refused === 'before') return failure(400);
+      if (refused === 'down') return failure(503);
       for (const { productId, quantity } of orderItem) {
         account.set(productId, (account.get(productId) ?? 0) + Number(quantity));
       }
       return refused ? failure(0) : cart();
     });
 
-  const item = (productId: string, quantity: string) => ({ orderItemId: productId, productId, quantity });
+  const item = (productId: string, quantity: string) => ({
+    orderItemId: productId,
+    productId,
+    partNumber: `P${productId}`,
+    quantity,
+  });
   const guest = { orderId: '7', orderItem: [item('10', '1.0'), item('11', '2.0')] };
   await TestBed.inject(OpenCartProvider).keep(guest as never, '1');
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
@@ -74,6 +83,25 @@ it('goes on at the next start, and adds nothing twice, if the line breaks while 
   for (let starts = 0; starts < 2; starts++) await carts.moveIn();
   expect(Object.fromEntries(account)).toEqual({ 10: 2, 11: 2 });
   expect(alert).not.toHaveBeenCalled();
+});
+
+it('gives up nothing while the server fails, and the cart does not count as empty until all has arrived', async () => {
+  const { http, account, alert, carts } = await start((wanted, attempt) =>
+    attempt < 4 ? 'down' : wanted.includes('10') && 'before',
+  );
+  const cart = TestBed.inject(OpenCartProvider);
+  const guest = await cart.known('1');
+  await cart.keep({ ...guest!, promotionCode: [{ code: 'P150' }] }, '1');
+  http.on('POST', 'assigned_promotion_code', failure(503));
+  account.clear();
+  await carts.pack();
+  await cart.forgetAll();
+  for (const expected of [{}, {}, { 11: 2 }]) {
+    await carts.moveIn();
+    expect(Object.fromEntries(account)).toEqual(expected);
+    expect(cart.expected()).toEqual(['1']);
+  }
+  expect(alert.mock.calls).toEqual([['Revisa tu carrito', 'No pudimos pasar a tu cuenta: P10']]);
 });
 
 it("adds one chain's cart although the other's can't be read yet", async () => {

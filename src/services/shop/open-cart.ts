@@ -27,11 +27,15 @@ export class OpenCartProvider {
   private readonly changes = new Map<string, Latest>();
   /** The stores whose cart could not be read the last time. */
   private readonly unread = new Set<string>();
+  /** The stores in whose cart something will still arrive that the customer had as a guest. */
+  readonly expected = signal<readonly string[]>([]);
 
   /** Stores the cart that a change has returned. `storeId` is the store to which the request was sent. */
   async keep(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     this.changesOf(storeId).change();
-    if (!cart || !('status' in cart) || cart.status !== 0) return this.write(cart, storeId);
+    const isUnread = !!cart && 'status' in cart && cart.status === 0;
+    if (!isUnread) return this.write(cart, storeId);
+    // Until it can be read, the phone has the cart from before the change.
     this.unread.add(String(storeId));
     void this.updateCountItems(storeId);
   }
@@ -44,6 +48,7 @@ export class OpenCartProvider {
 
   /** Removes the carts of all chains from the phone, because another user starts to use the app. */
   async forgetAll(): Promise<void> {
+    this.expected.set([]);
     await Promise.all(chains.map(({ storeId }) => this.keep(null, storeId)));
   }
 
@@ -57,7 +62,14 @@ export class OpenCartProvider {
   /** Returns the store's cart as it is stored on the phone. Null: it's empty. Undefined: it could not be loaded yet. */
   async known(storeId = this.globalVars.storeId): Promise<Order | null | undefined> {
     const order = await this.storage.get<Order>(`cart-${storeId}`);
-    return order ?? (this.unread.has(String(storeId)) ? undefined : null);
+    const isComplete = !this.unread.has(String(storeId)) && !this.expected().includes(String(storeId));
+    return order ?? (isComplete ? null : undefined);
+  }
+
+  /** Like `known`, but loads the cart if that failed the last time. */
+  async latest(storeId: StoreId): Promise<Order | null | undefined> {
+    if (this.unread.has(String(storeId))) await this.read(storeId).catch(() => undefined);
+    return this.known(storeId);
   }
 
   /** Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. */
