@@ -154,9 +154,17 @@ test('while vouchers can’t be loaded, the customer reads so, and can try again
   await page.getByRole('button', { name: 'VALE #77101' }).click();
   await expect(page.getByRole('row')).toHaveCount(9);
   await expect(page.getByText('$323.00')).toHaveCount(8);
-  // On a narrow phone the columns don't fit, and each payment is a block.
+  // With larger text or on a narrow phone the columns don't fit, and each payment is a block.
+  const columns = page.getByRole('columnheader');
+  const setTextSize = (size: string) =>
+    page.evaluate((size) => void (document.documentElement.style.fontSize = size), size);
+  await expect(columns).toHaveCount(6);
+  await setTextSize('150%');
+  await expect(columns).toHaveCount(0);
+  await setTextSize('');
+  await expect(columns).toHaveCount(6);
   await page.setViewportSize({ width: 320, height: 700 });
-  await expect(page.getByRole('columnheader')).toHaveCount(0);
+  await expect(columns).toHaveCount(0);
   await expect(page.getByText('$323.00')).toHaveCount(8);
 });
 

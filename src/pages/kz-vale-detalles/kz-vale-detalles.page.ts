@@ -36,7 +36,6 @@ export class KzValeDetallesPage implements OnInit {
   readonly params = input.required<KzValeDetallesNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly payments = viewChild<ElementRef<HTMLElement>>('payments');
 
   protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
@@ -55,14 +54,16 @@ export class KzValeDetallesPage implements OnInit {
 
   constructor() {
     effect((onCleanup) => {
-      const table = this.payments()?.nativeElement;
-      if (!table) return;
-      // Whether the columns fit depends on the amounts, the phone and its text size. So measure them.
-      const observer = new ResizeObserver(() => {
-        table.classList.remove('blocks');
-        table.classList.toggle('blocks', table.scrollWidth > table.clientWidth);
-      });
-      observer.observe(this.host);
+      const payments = this.payments()?.nativeElement;
+      if (!payments) return;
+      // Whether the columns fit depends on the amounts, the phone and its text size. So measure them each time that one
+      // of the sizes changes. Wait for the next frame, because that can change the sizes itself.
+      const observer = new ResizeObserver(() => requestAnimationFrame(measure));
+      const measure = () => {
+        payments.classList.remove('blocks');
+        payments.classList.toggle('blocks', payments.scrollWidth > payments.clientWidth);
+      };
+      for (const each of [payments, payments.firstElementChild!]) observer.observe(each);
       onCleanup(() => observer.disconnect());
     });
   }
