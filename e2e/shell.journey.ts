@@ -107,17 +107,21 @@ test('the menu can be closed by an entry or by back while it is still opening', 
 });
 
 test('a push message closes the menu, a popover, a question or the scanner to show its page', async ({ page }) => {
-  const open = (id: string) =>
-    device(
-      page,
-      'push',
-      { notificationId: id, tipo_notificacion: 4, store_id: 1, product_id: '100006' },
-      { opened: true },
-    );
+  const message = (id: string) => ({ notificationId: id, tipo_notificacion: 4, store_id: 1, product_id: '100006' });
+  const open = (id: string) => device(page, 'push', message(id), { opened: true });
   const product = page.getByRole('heading', { name: 'Tenis Brisa 3 azul cobalto' });
 
   await page.getByRole('button', { name: 'Menú' }).click();
   await open('over the menu');
+  await expect(product).toBeInViewport();
+  await expect(page.locator('side-menu')).toBeHidden();
+  await device(page, 'back');
+
+  // The message is opened in the moment before the menu begins to move.
+  await page.getByRole('button', { name: 'Menú' }).evaluate((button: HTMLElement, data) => {
+    button.click();
+    (window as unknown as { device: { push(...args: unknown[]): void } }).device.push(data, { opened: true });
+  }, message('before the menu opens'));
   await expect(product).toBeInViewport();
   await expect(page.locator('side-menu')).toBeHidden();
   await device(page, 'back');

@@ -57,16 +57,18 @@ export class PopoverController {
 @Injectable({ providedIn: 'root' })
 export class SideMenu {
   private readonly menu = inject(MenuController);
+  private opening: Promise<unknown> = Promise.resolve();
 
   open(): Promise<boolean> {
-    return this.menu.open('menu-principal');
+    return (this.opening = this.menu.open('menu-principal'));
   }
 
   /**
-   * Closes the menu. Ionic ignores this while the menu is still moving, so then wait until it has stopped and close it
-   * again.
+   * Closes the menu, also if it is just about to open. Ionic ignores this while the menu is still moving, so then wait
+   * until it has stopped and close it again.
    */
   async close(): Promise<void> {
+    await Promise.race([this.opening, wait(LONGEST_ANIMATION_MS)]);
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
     if (!menu) return;
     const stopped = new Promise((resolve) => {
