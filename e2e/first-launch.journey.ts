@@ -101,9 +101,11 @@ test("an update is required only if the server lists versions without this one; 
   sandbox,
 }) => {
   const update = page.getByRole('button', { name: 'Ir a Google Play' });
-  await sandbox.post('faults', { url: '/versiones/', status: 200, body: '' });
+  for (const body of ['', {}]) await sandbox.post('faults', { url: '/versiones/', status: 200, body });
   await skipWelcome(page);
   await expect.poll(() => sandbox.requests('/versiones/')).toHaveLength(2);
+  await chooseChain(page, 'quenforta');
+  await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
   await expect(update).toHaveCount(0);
 
   await sandbox.post('faults', { url: '/versiones/', status: 200, body: { data: ['99.0'] } });
