@@ -9,7 +9,7 @@ import { StoreEntry } from '@services/shop/store-entry';
 import { isValidHttpUrl } from '@services/foundation/values';
 import { PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { SalesforceMcProvider } from '@services/engagement/salesforce-mc';
-import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
+import { destinationOf, type PushNotificationData } from '@services/engagement/notification-type';
 
 /** Stores push messages that arrive, and opens the right page when the user taps one. */
 @Injectable({ providedIn: 'root' })
@@ -48,7 +48,9 @@ export class PushRouting {
     await this.inbox.addNotifications([this.inboxRecord(message)]);
     await this.inbox.setNotificationOpened(message.notificationId);
     void this.inbox.refresh();
-    await this.route(message.additionalData as PushNotificationData);
+    const data = message.additionalData as PushNotificationData;
+    const destination = destinationOf(data);
+    if (destination) await this.storeEntry.open(data.store_id, destination.goTo, destination.data);
   }
 
   private inboxRecord({ notificationId, title, body, additionalData }: PushMessage) {
@@ -59,20 +61,5 @@ export class PushRouting {
       data: additionalData,
       included_segments: 'All',
     };
-  }
-
-  private async route(data: PushNotificationData): Promise<void> {
-    switch (data.tipo_notificacion) {
-      case NotificationType.STORE:
-        return this.storeEntry.open(data.store_id);
-      case NotificationType.PRODUCT:
-      case NotificationType.PRODUCT_OFFER:
-        return this.storeEntry.open(data.store_id, 'DetalleProductoV4Page', { id: data.product_id });
-      case NotificationType.NEWS:
-        if (!data.noticia_id) return;
-        return this.storeEntry.open(data.store_id, 'NoticiaV4Page', { id: data.noticia_id });
-      case NotificationType.SEARCH:
-        return this.storeEntry.open(data.store_id, 'ProductosV4Page', { searchTerm: data.search_term });
-    }
   }
 }

@@ -3,13 +3,12 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PushService } from '@platform/push';
-import { NotificationType, type PushNotificationData } from '@services/engagement/notification-type';
+import { destinationOf } from '@services/engagement/notification-type';
 import { type InboxNotification, PushNotificationsProvider } from '@services/engagement/push-inbox';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
-import { isValid } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
@@ -21,10 +20,6 @@ import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
 import { SelectionHeaderComponent } from './selection-header.component';
-
-const { NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH } = NotificationType;
-/** The types of notifications that open a page. */
-const LEADING: unknown[] = [NEWS, PRODUCT, PRODUCT_OFFER, STORE, SEARCH];
 
 /**
  * Lists the push notifications that this phone has received. A long press starts a selection, to delete several of
@@ -85,27 +80,20 @@ export class NotificacionesPage {
     return this.notificationsRead().includes(id);
   }
   protected leads({ data }: InboxNotification): boolean {
-    return LEADING.includes(data?.['tipo_notificacion']);
+    return destinationOf(data) !== null;
   }
 
   protected async btnNotification(notification: InboxNotification): Promise<void> {
     if (!this.isRead(notification)) void this.markRead(notification);
-    const data = (notification.data ?? {}) as PushNotificationData;
-    const { tipo_notificacion, noticia_id, product_id, search_term, store_id } = data;
-    const opening = () => this.chain.follow(store_id);
-    switch (tipo_notificacion) {
-      case NEWS:
-        if (isValid(noticia_id)) await this.stack.push('NoticiaV4Page', { id: noticia_id });
-        return;
-      case PRODUCT:
-      case PRODUCT_OFFER:
-        await this.stack.push('DetalleProductoV4Page', { id: product_id, storeId: store_id }, { opening });
-        return;
-      case STORE:
-        this.chain.follow(store_id);
-        return this.storeTabs.showHome();
-      case SEARCH:
-        await this.stack.push('ProductosV4Page', { searchTerm: search_term }, { opening });
+    const destination = destinationOf(notification.data);
+    if (!destination) return;
+    const { goTo, data } = destination;
+    // An article can be read in either chain.
+    const opening = () => goTo !== 'NoticiaV4Page' && this.chain.follow(notification.data?.['store_id']);
+    if (goTo) await this.stack.push(goTo, data, { opening });
+    else {
+      opening();
+      await this.storeTabs.showHome();
     }
   }
 
