@@ -1,5 +1,4 @@
 import type { CatalogEntryView } from '@services/api/records/catalogue';
-import type { StoreId } from '@services/api/records/store';
 
 /**
  * The product page shows a product of the current chain. To open a product of the other chain, switch the chain first.
@@ -20,12 +19,6 @@ export interface ProductDetailNavParams {
   modoTienda?: boolean;
   /** The name on the shelf label, if the label has no part number. */
   productName?: string;
-
-  /** Some callers pass these, but the page doesn't use them. */
-  storeId?: StoreId;
-  uniqueID?: string;
-  noticia?: unknown;
-  searchTerm?: string;
 }
 
 declare module '@services/foundation/navigation' {

@@ -71,9 +71,9 @@ export class FavoritosPage {
 
   /** Opens the product, and switches the whole app to its chain. */
   protected async onClickVerProducto({ chain: { storeId }, entry }: FavouriteProduct): Promise<void> {
-    const { parentCatalogEntryID: id, uniqueID } = entry;
+    const id = entry.parentCatalogEntryID;
     const opening = () => this.chain.follow(storeId);
-    await this.stack.push('DetalleProductoV4Page', { id, uniqueID, storeId, known: entry }, { opening });
+    await this.stack.push('DetalleProductoV4Page', { id, known: entry }, { opening });
   }
 
   protected async onClickEliminarProducto(product: FavouriteProduct, row: HTMLElement): Promise<void> {

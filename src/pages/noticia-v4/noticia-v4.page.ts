@@ -177,7 +177,7 @@ export class NoticiaV4Page implements OnInit {
     if (!link) return;
     const storeId = chainOf(link.store)?.storeId ?? this.globalVars.storeId!;
     const opening = () => this.chain.follow(storeId);
-    if (link.product) void this.stack.push('DetalleProductoV4Page', { id: link.product, storeId }, { opening });
+    if (link.product) void this.stack.push('DetalleProductoV4Page', { id: link.product }, { opening });
     else {
       const list = {
         ...(link.search ? { searchTerm: link.search } : { id: link.category }),

@@ -151,7 +151,6 @@ export class ProductosV4Page implements OnInit {
     void this.stack.push('DetalleProductoV4Page', {
       id: product.uniqueID,
       known: product,
-      storeId: this.storeId,
       breadCrumbTrailEntryView: getCategoryNameByBread(this.place()),
     });
   }

@@ -12,7 +12,6 @@ import {
   isValidHttpUrl,
   luhnCheckCreditCard,
   objToQuery,
-  omitDeep,
   toCents,
   withoutAccents,
 } from './values';
@@ -20,11 +19,6 @@ import {
 it('tells empty values from others', () => {
   expect([0, NaN, true, 'a', [0], { a: null }].every(isValid)).toBe(true);
   expect([null, undefined, false, '', [], {}, new Date()].some(isValid)).toBe(false);
-});
-
-it('copies records without the given fields', () => {
-  const date = new Date();
-  expect(omitDeep({ a: 1, pass: 2, list: [{ pass: 3, date }] }, ['pass'])).toEqual({ a: 1, list: [{ date }] });
 });
 
 it('converts records to query strings', () => {

@@ -6,26 +6,13 @@ import type { Person, PersonAttribute } from '../api/records/person';
 import { AppConstants } from './constants';
 import { bytes, hex } from './digest';
 
-// Checks and copies
+// Checks
 
 /** True for any number, for `true`, and for every text, list or record that isn't empty. */
 export function isValid(value: unknown): boolean {
   if (typeof value === 'boolean') return value;
   if (typeof value === 'number') return true;
   return value !== null && value !== undefined && Object.keys(value).length > 0;
-}
-
-/** Returns a deep copy. Only values that JSON supports are copied. */
-export function cloneJson<T>(value: T): T {
-  return value === undefined ? value : JSON.parse(JSON.stringify(value));
-}
-
-/** Returns a copy without the fields of these names, at any depth. */
-export function omitDeep<T>(value: T, keys: readonly string[]): T {
-  if (Array.isArray(value)) return value.map((each) => omitDeep(each, keys)) as T;
-  if (!value || Object.prototype.toString.call(value) !== '[object Object]') return value;
-  const kept = Object.entries(value).filter(([key]) => !keys.includes(key));
-  return Object.fromEntries(kept.map(([key, each]) => [key, omitDeep(each, keys)])) as T;
 }
 
 // Addresses and queries
@@ -217,11 +204,6 @@ export function escaped(text: string): string {
 /** Returns the name under which the phone finds the icon of a notification. */
 export function getDefaultLargeIcon(icon?: string | null): string {
   return !icon || icon === 'icon_default' ? 'res://icon_default' : icon;
-}
-
-/** Whether the picture has been loaded without an error. */
-export function imgLoaded(image: HTMLImageElement): boolean {
-  return image.complete && image.naturalHeight !== 0;
 }
 
 export const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));

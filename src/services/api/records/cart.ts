@@ -45,7 +45,10 @@ export interface OrderAdjustment {
 /** The open cart, a placed order, or an entry of the order history. Amounts are decimal strings. */
 export interface Order {
   orderId: string;
-  /** "M", "C" and "R": placed, and "M" still waits for its payment; "X": cancelled. */
+  /**
+   * "P": still the customer's cart; "M": waits for its payment; "C": paid; "R": being prepared; "S": sent;
+   * "D": delivered; "X": cancelled.
+   */
   orderStatus?: string;
   buyerId?: string;
   storeUniqueID?: string;
