@@ -1,3 +1,5 @@
+import { appVersion } from './app-version.ts';
+
 interface Method {
   /** Its name in the dictionary keys "payMethodId-<name>". */
   name: string;
@@ -31,6 +33,7 @@ export const paymentMethodTexts = Object.fromEntries(
   Object.entries(paymentMethods).flatMap(([id, { name, description, alias = description, offered = true }]) => [
     [`payMethodId-${name}`, id],
     [`paymentMethodName-${id}`, offered ? '1' : '0'],
+    [`paymentMethodName-${id}-${appVersion}`, '0'], // "1" if only this version offers it
     [`paymentMethodName-${id}-alias`, alias],
     [`categorias-restringidas-${id}`, 'use-default'],
     [`codigo-promociones-restringidos-${id}`, 'use-default'],

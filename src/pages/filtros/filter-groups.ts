@@ -48,7 +48,7 @@ export function filterGroups() {
   }
   function entry({ label: text, value, count }: Entry, facet: FacetView): FilterEntry {
     const label = facet.value.includes('price_mxn') ? priceRange(text) : text;
-    const uncounted = dictionary.instant(`facet-${label}`) === label;
+    const uncounted = dictionary.setting(`facet-${label}`) === label;
     return { label: labels.transform(label), value, count: uncounted ? null : String(count) };
   }
 

@@ -46,8 +46,8 @@ export class FiltrosPage {
   protected readonly orders = [
     { code: AppConstants.ORDER_BY_RELEVANCE, text: 'filtro-relevancia' },
     { code: AppConstants.ORDER_BY_NEWEST, text: 'mas-nuevo' },
-    { code: AppConstants.ORDER_BY_PRICE_LOW, text: '$', label: 'Menor precio primero' },
-    { code: AppConstants.ORDER_BY_PRICE_HIGH, text: '$$$', label: 'Mayor precio primero' },
+    { code: AppConstants.ORDER_BY_PRICE_LOW, sign: '$', label: 'Menor precio primero' },
+    { code: AppConstants.ORDER_BY_PRICE_HIGH, sign: '$$$', label: 'Mayor precio primero' },
   ];
   protected readonly prices = PRICES;
 

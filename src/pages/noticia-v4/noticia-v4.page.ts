@@ -51,7 +51,7 @@ declare module '@services/foundation/navigation' {
   ],
   template: `<page-header [title]="'noticia' | translate" />
     <ion-content class="white">
-      <load-state [state]="state()" empty="No encontramos esta noticia" (retry)="load()">
+      <load-state [state]="state()" empty="noticia-no-encontrada" (retry)="load()">
         <div class="bone"></div>
       </load-state>
       @if (noticia(); as noticia) {

@@ -23,7 +23,8 @@ it('has a text for every key that the code names', () => {
     const keys = Array.from(found.matchAll(/(?<!\w\()["']([\wñ()-]*[\wñ)])["']/g), ([, key]) => key);
     named.push(...keys);
     const texts = FIRST_PAGES.test(file) ? FirstTexts : all;
-    missing.push(...keys.filter((key) => !Object.hasOwn(texts, key)).map((key) => `${key} in ${file}`));
+    const sentences = Array.from(code.matchAll(/\s(?:empty|hint)="([^"\s]+ [^"]*)"/g), ([, sentence]) => sentence);
+    missing.push(...keys.filter((key) => !Object.hasOwn(texts, key)).map((key) => `${key} in ${file}`), ...sentences);
   }
   expect(named.length).toBeGreaterThan(700);
   expect(missing).toEqual([]);

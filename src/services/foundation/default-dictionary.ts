@@ -376,6 +376,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'gracias-por-tu-compra': '¡Gracias por tu compra!',
   'volver-a-la-app': 'Volver a la app',
   'mis-direcciones': 'Mis direcciones',
+  'no-tienes-direcciones': 'Aún no tienes direcciones',
   'direccion-envio-o-facturacion': 'Envío o facturación',
   destino: 'Destino',
   'ejemplo-destino': 'Casa, oficina…',
@@ -713,6 +714,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
 
   // Chooser and home
   noticia: 'Noticia',
+  'noticia-no-encontrada': 'No encontramos esta noticia',
   'ir-a-comprar': 'Ir a comprar',
 
   // Product lists and filters
@@ -868,6 +870,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   genero: 'Género',
   'enviaremos-un-codigo-de-verificaion-este-numero': 'Te enviaremos un código a este número',
   'dia-mes-year': 'Día / mes / año',
+  'ejemplo-fecha': 'DD/MM/AAAA',
   'la-contrasena-debe-ser-minimo-de-x-caracteres': 'Mínimo 6 caracteres, con una letra y un número',
   'la-longitud-debe-de-ser-de-hasta-30-caracteres': 'Escribe máximo 30 caracteres',
   'validacion-celular': 'Confirma tu celular',

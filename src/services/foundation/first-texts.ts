@@ -1,7 +1,3 @@
-import { environment } from './config';
-
-const { urlImgCatalog } = environment.resources;
-
 /**
  * The part of the built-in texts that is in the first load: for the pages that don't wait for the default dictionary, and
  * for what can go wrong there.
@@ -58,17 +54,4 @@ export const FirstTexts: Readonly<Record<string, string>> = {
   'key-sesion-no-valida': 'CWXBB1010E',
   'key-sesion-terminated': 'CWXBB1012E',
   'key-cookie-no-valida': '_ERR_INVALID_COOKIE',
-
-  // Addresses of pictures
-  BASE_URL_IMG_CATALOG: urlImgCatalog,
-  REPLACE_URL_IMG_BANNER_QUENFORTA: urlImgCatalog,
-  REPLACE_URL_IMG_BANNER_VELOXTR: urlImgCatalog,
-  QA_BASE_URL_IMG_CATALOG: urlImgCatalog,
-  QA_REPLACE_URL_IMG_BANNER_QUENFORTA: urlImgCatalog,
-  QA_REPLACE_URL_IMG_BANNER_VELOXTR: urlImgCatalog,
-  'icon-envio-detalles-producto': `${urlImgCatalog}/iconos/envio.svg`,
-  'icon-recibe-detalles-producto': `${urlImgCatalog}/iconos/envio.svg`,
-  'icon-devolucion-detalles-producto': `${urlImgCatalog}/iconos/devolucion.svg`,
-  'icon-credito-devolucion-detalles-producto': `${urlImgCatalog}/iconos/pago.svg`,
-  'icon-tienes-dudas-detalles-producto': `${urlImgCatalog}/iconos/ayuda.svg`,
 };

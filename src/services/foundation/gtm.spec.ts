@@ -6,7 +6,7 @@ import { TranslateProvider } from './translate';
 
 it('sends only events that the analytics service accepts, and adds the chain to each', () => {
   const texts: Record<string, string> = { 'activo-tag-gtm-9': '1', 'une-nombre-1': 'quenforta' };
-  vi.spyOn(TestBed.inject(TranslateProvider), 'instant').mockImplementation((key) => texts[key] ?? key);
+  TestBed.inject(TranslateProvider).begin(texts);
   vi.spyOn(TestBed.inject(TranslateProvider), 'isOn').mockImplementation((key) => texts[key] === '1');
   const sent = vi.spyOn(TestBed.inject(Analytics), 'logEvent');
   Object.assign(TestBed.inject(GlobalVarsProvider), { storeId: '1', versionApp: '9' });

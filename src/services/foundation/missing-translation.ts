@@ -1,13 +1,15 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { FirstTexts } from './first-texts';
 import { LogProvider } from './log';
+import { PictureAddresses } from './picture-addresses';
 
-const builtIn = signal(FirstTexts);
+const first = { ...FirstTexts, ...PictureAddresses };
+const builtIn = signal<Readonly<Record<string, string>>>(first);
 
 /** Loads the built-in texts that the first pages don't need. All others wait for them. */
 export async function loadDefaultDictionary(): Promise<void> {
   const { DefaultDictionary } = await import('./default-dictionary');
-  if (builtIn() === FirstTexts) builtIn.set({ ...DefaultDictionary, ...FirstTexts });
+  if (builtIn() === first) builtIn.set({ ...DefaultDictionary, ...first });
 }
 
 export function builtInText(key: string): string | undefined {

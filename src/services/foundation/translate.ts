@@ -46,9 +46,8 @@ export class TranslateProvider {
 
   /** Returns the text of the key. If it is missing, returns the built-in text or, if there is none, the key itself. */
   instant(key: string): string {
-    const dictionary = this.dictionary();
-    if (!dictionary) return builtInText(key) ?? key;
-    return Object.hasOwn(dictionary, key) ? String(dictionary[key] ?? '') : this.missing.handle({ key });
+    if (!this.dictionary()) return builtInText(key) ?? key;
+    return this.entry(key) ?? this.missing.handle({ key });
   }
 
   /** A switch is on when it holds exactly "1". */
@@ -61,10 +60,10 @@ export class TranslateProvider {
     return this.isOn(`${feature}-${this.globalVars.versionApp}`);
   }
 
-  /** Returns a setting, or null if it isn't set. */
+  /** Returns a setting, or null if it isn't set. Unlike a text, it may be missing, so that isn't logged. */
   setting(key: string): string | null {
-    const text = this.instant(key);
-    return text === '' || text === key || text === AppConstants.USE_DEFAULT ? null : text;
+    const text = this.entry(key) ?? builtInText(key);
+    return !text || text === key || text === AppConstants.USE_DEFAULT ? null : text;
   }
 
   /** Returns the items of a comma-separated setting. The list is empty if the setting isn't set. */
@@ -87,5 +86,10 @@ export class TranslateProvider {
       (filled, [name, value]) => filled.replace(`{${name}}`, () => String(value)),
       text,
     );
+  }
+
+  private entry(key: string): string | undefined {
+    const dictionary = this.dictionary();
+    return dictionary && Object.hasOwn(dictionary, key) ? String(dictionary[key] ?? '') : undefined;
   }
 }

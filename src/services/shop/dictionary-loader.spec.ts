@@ -95,6 +95,7 @@ it('falls back to the built-in text, then to the key, and logs each missing key 
   await lastValueFrom(translate.load());
   const read = () => ['aceptar', 'excludes-categoria-id-11851', 'constructor'].map((key) => translate.instant(key));
   read();
+  expect(translate.setting('unset')).toBeNull(); // isn't a missing text
   expect(read()).toEqual(['Aceptar', '', 'constructor']);
   expect(warn).not.toHaveBeenCalled();
   await Promise.resolve();

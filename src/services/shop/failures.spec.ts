@@ -6,6 +6,7 @@ import { Failures } from './failures';
 const texts: Record<string, string> = {
   'ha-ocurrido-algo-inesperado': 'Algo falló',
   'peticion-timeout': 'Tardó demasiado',
+  'fallo-conexion-a-internet': 'Sin internet',
   'error-msj-E1': 'Sin existencia',
   'sin-stock': 'No hay',
 };
@@ -13,7 +14,7 @@ const texts: Record<string, string> = {
 function setUp() {
   const accept = vi.fn(async (..._: string[]) => {});
   TestBed.configureTestingModule({ providers: [{ provide: SimpleAlertProvider, useValue: { accept } }] });
-  vi.spyOn(TestBed.inject(TranslateProvider), 'instant').mockImplementation((key) => texts[key] ?? key);
+  TestBed.inject(TranslateProvider).begin(texts);
   return { failures: TestBed.inject(Failures), alerts: accept.mock.calls };
 }
 const server = (...errors: object[]) => ({ status: 400, error: JSON.stringify({ errors }) });
@@ -36,7 +37,7 @@ it('finds a text for every failure', () => {
     [{ error: 'Texto del servidor' }, 'Texto del servidor'],
     [{ error: '<html><h1>502 Bad Gateway</h1></html>' }, 'Algo falló'],
     [{ status: 500, error: '' }, 'Algo falló'],
-    [{ status: 0, error: '' }, 'fallo-conexion-a-internet'],
+    [{ status: 0, error: '' }, 'Sin internet'],
     [null, 'Algo falló'],
     [42, 'Algo falló'],
   ] as const) {

@@ -15,7 +15,7 @@ it.each([
     'prefix-carga-de-imagenes-de-url-construida': 'https://img/zoom/',
     'sufix-carga-de-imagenes-de-url-construida': '_{index}.jpg',
   };
-  vi.spyOn(TestBed.inject(TranslateProvider), 'instant').mockImplementation((key) => texts[key] ?? key);
+  TestBed.inject(TranslateProvider).begin(texts);
   TestBed.inject(GlobalVarsProvider).versionApp = '4.2.0';
   const pipe = TestBed.runInInjectionContext(() => new BuiltImageUrlPipe());
   const entry = { catalogEntryTypeCode, partNumber, thumbnail: 'thumb.jpg' } as CatalogEntryView;

@@ -9,7 +9,7 @@ const card = { payMethodId: 'VISA', piDescription: 'Visa' };
 let figure: CartValuePipe;
 beforeEach(() => {
   const texts: Record<string, string> = { 'payMethodId-clubkzpuntos': 'PUNTOS', si: 'Sí', no: 'No' };
-  vi.spyOn(TestBed.inject(TranslateProvider), 'instant').mockImplementation((key) => texts[key] ?? key);
+  TestBed.inject(TranslateProvider).begin(texts);
   figure = TestBed.runInInjectionContext(() => new CartValuePipe());
 });
 

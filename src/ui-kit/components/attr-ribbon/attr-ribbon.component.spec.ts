@@ -18,7 +18,7 @@ async function ribbonsOf(identifiers: string[], storeId: string, active = '1') {
     'attr-ribbon-exclude-custom-1': 'Evento',
     'attr-ribbon-img-identifier-Evento': '/evento.svg',
   };
-  vi.spyOn(TestBed.inject(TranslateProvider), 'instant').mockImplementation((key) => texts[key] ?? key);
+  TestBed.inject(TranslateProvider).begin(texts);
   Object.assign(TestBed.inject(GlobalVarsProvider), { versionApp: '4.2.0', storeId });
   const fixture = TestBed.createComponent(AttrRibbonComponent);
   const attributes = [attribute('Hidden', 'false'), ...identifiers.map((each) => attribute(each))];
