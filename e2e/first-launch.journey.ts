@@ -54,11 +54,8 @@ test("when a store's code can't be loaded, the store can be chosen again", async
   await sandbox.post('faults', { url: '/chunk-', drop: true, times: 99 });
   await page.getByRole('button', { name: 'Empezar' }).click();
   await page.getByRole('button', { name: 'quenforta' }).click();
-  const close = page.locator('ion-alert').getByRole('button');
-  await expect(close).toBeVisible();
+  await page.locator('ion-alert').getByRole('button').click();
   await sandbox.endFaults();
-  // The browser doesn't ask for the code again until the app has started again.
-  await Promise.all([page.waitForEvent('load'), close.click()]);
   await chooseChain(page, 'quenforta');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });

@@ -334,23 +334,12 @@ export class NavigationProvider {
     try {
       return { component: await this.load(page), componentProps: given && { params: given } };
     } catch {
-      void this.startAgain();
+      void this.alerts.accept(
+        this.translate.instant('ha-ocurrido-algo-inesperado'),
+        this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'),
+      );
       return null;
     }
-  }
-
-  /**
-   * Says that a page could not be loaded. Browsers don't ask for its code a second time, so the app has to start again.
-   * That needs a connection, and must not interrupt a payment.
-   */
-  private async startAgain(): Promise<void> {
-    await this.alerts.accept(
-      this.translate.instant('ha-ocurrido-algo-inesperado'),
-      this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'),
-    );
-    const options: RequestInit = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) };
-    const reachable = await fetch(document.baseURI, options).catch(() => null);
-    if (reachable && this.globalVars.returnToRoot) location.reload();
   }
 
   /** Loads pages that the user is likely to open next. */
