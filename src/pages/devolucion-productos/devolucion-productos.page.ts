@@ -100,7 +100,7 @@ export class DevolucionProductosPage implements OnInit {
 
   private linesWith(count: 'returnable' | 'notReturnable'): OrderItem[] {
     const { orderItem = [], refund } = this.params().cartItem;
-    return orderItem.filter(({ orderItemId }) => refund?.returnItemsQty?.[orderItemId]?.[count] === 1);
+    return orderItem.filter(({ orderItemId }) => Number(refund?.returnItemsQty?.[orderItemId]?.[count]) === 1);
   }
 
   protected async onClickProducto(line: LineToReturn, card: HTMLElement): Promise<void> {

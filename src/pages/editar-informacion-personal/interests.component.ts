@@ -79,6 +79,7 @@ export class InterestsComponent implements OnInit {
     ]);
     const chosen = new Set(own?.data?.intereses?.map(({ interes_id }) => String(interes_id)));
     return (data?.intereses ?? [])
+      .filter(({ nombre }) => nombre)
       .map(({ id, nombre }) => ({ id, nombre: String(nombre), chosen: chosen.has(String(id)) }))
       .sort((one, other) => Number(other.chosen) - Number(one.chosen));
   }

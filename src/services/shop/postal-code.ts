@@ -88,8 +88,8 @@ function fillIn(control: AbstractControl, value: string): void {
 function placeOf(entries: Neighbourhood[]): PostalPlace {
   const [{ Estado, Ciudad, Municipio }] = entries;
   return {
-    neighbourhoods: entries.map(({ Asentamiento }) => Asentamiento),
+    neighbourhoods: entries.flatMap(({ Asentamiento }) => Asentamiento || []),
     state: Estado,
-    cities: [...new Set([Ciudad || Municipio, Municipio])],
+    cities: [...new Set([Ciudad || Municipio, Municipio].filter(Boolean))],
   };
 }
