@@ -163,6 +163,29 @@ describe('the cart', () => {
     expect(results).toEqual(tries);
   });
 
+  it('takes out the size of an earlier try if the customer has chosen yet another one since then', async () => {
+    const { api, http } = shop({});
+    let lines = [line('10', '1')];
+    let isDown = false;
+    http.on('GET', 'cart/@self', () => (isDown ? failure(0) : { orderId: '7', orderItem: lines }));
+    http.on('PUT', 'delete_order_item', ({ body }: SentRequest) => {
+      lines = lines.filter(({ orderItemId }) => orderItemId !== (body as OrderItem).orderItemId);
+      return {};
+    });
+    http.on('POST', '/cart', ({ body }: SentRequest) => {
+      const [{ productId }] = (body as { orderItem: OrderItem[] }).orderItem;
+      lines = [...lines, line(productId, '1')];
+      isDown = productId === '11';
+      return isDown ? failure(0) : {};
+    });
+    http.on('POST', 'cart/calculate', {});
+    const choose = (productId: string) => outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId }]));
+    expect(await choose('11')).toHaveProperty('failed');
+    isDown = false;
+    await choose('12');
+    expect(lines.map(({ productId }) => productId)).toEqual(['12']);
+  });
+
   it('changes in the store in which that began, although the app shows the other chain by now', async () => {
     const { api, http } = shop(stockCheckOn, line('10', '1'));
     const goTo = (storeId: string) => (api.storeId = api.commerce.storeId = storeId);

@@ -1,5 +1,6 @@
 import {
   catchError,
+  concat,
   concatMap,
   defer,
   finalize,
@@ -12,6 +13,7 @@ import {
   switchMap,
   tap,
   throwError,
+  toArray,
 } from 'rxjs';
 import { isRefusal } from '../errors';
 import type {
@@ -61,9 +63,10 @@ export function cartOperations(api: ApiFrame) {
   const { commerce } = api;
   /**
    * By store: the lines that were added last, and what was in the cart before. They stay here if the customer has only
-   * learned that something failed. Then the next try looks first whether they are in the cart.
+   * learned that something failed. Then the next try looks first whether they are in the cart. `replaced` is the id of the
+   * line that was to get another size.
    */
-  const unsettled = new Map<string, { lines: NewOrderItem[]; before: OrderItem[] }>();
+  const unsettled = new Map<string, { lines: NewOrderItem[]; before: OrderItem[]; replaced?: string }>();
 
   /**
    * Returns the open order. An empty cart fails with status 404, or returns `EmptyCart` if `failWhenEmpty` is false.
@@ -157,12 +160,13 @@ export function cartOperations(api: ApiFrame) {
     inCart: OrderItem[],
     storeId: StoreId,
     orderId?: string | null,
+    replaced?: string,
   ): Observable<AddToCartAnswer> {
     if (areAdded(lines, inCart, storeId)) return of({});
     return checkStock(lines, inCart, storeId).pipe(
       switchMap(() => {
         api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-        unsettled.set(String(storeId), { lines, before: inCart });
+        unsettled.set(String(storeId), { lines, before: inCart, replaced });
         return commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId).pipe(
           catchError((failure) => {
             if (isRefusal(failure)) {
@@ -210,21 +214,28 @@ export function cartOperations(api: ApiFrame) {
         { orderItem: [{ orderItemId, quantity: String(pieces) }], ...withOrderId(orderId) },
         storeId,
       );
+    const takeOutAll = (ids: string[]) =>
+      concat(...ids.map((id) => takeOut(id, storeId, orderId).pipe(retry({ count: 2, delay: 500 })))).pipe(
+        toArray(),
+        catchError((failure) => {
+          throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
+        }),
+      );
     const replace = (sku: string) => (inCart: OrderItem[]) => {
       const old = inCart.find((line) => line.orderItemId === orderItemId);
-      if (old?.productId === sku) return setQuantity(quantity || old.quantity);
+      // An earlier try may have added a size that the customer doesn't want any more.
+      const { lines, before, replaced } = unsettled.get(String(storeId)) ?? { lines: [], before: [] };
+      const isUnwanted = ({ productId }: OrderItem) =>
+        replaced === orderItemId && productId !== sku && !!piecesOf(productId, lines) && !piecesOf(productId, before);
+      const unwanted = inCart.filter(isUnwanted).map((line) => line.orderItemId);
+      if (old?.productId === sku) {
+        return setQuantity(quantity || old.quantity).pipe(switchMap(() => takeOutAll(unwanted)));
+      }
       const line = { quantity: quantity || old?.quantity || 1, productId: sku, partNumber };
-      if (!old && !areAdded([line], inCart, storeId)) return throwError(() => ({ status: 404 }));
+      if (!old && !unwanted.length && !areAdded([line], inCart, storeId)) return throwError(() => ({ status: 404 }));
       // The old line goes last, so that the product stays in the cart whatever happens in between.
-      return put([line], inCart, storeId, orderId).pipe(
-        switchMap(() =>
-          takeOut(orderItemId, storeId, orderId).pipe(
-            retry({ count: 2, delay: 500 }),
-            catchError((failure) => {
-              throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
-            }),
-          ),
-        ),
+      return put([line], inCart, storeId, orderId, orderItemId).pipe(
+        switchMap(() => takeOutAll([...unwanted, orderItemId])),
         tap(() => unsettled.delete(String(storeId))),
       );
     };
