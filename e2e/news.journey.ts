@@ -104,6 +104,10 @@ test('deleted notifications are gone after a restart too; the tab has a dot whil
   await expect(page.getByRole('navigation', { name: 'Secciones' })).toHaveCount(1);
 
   await tab(page, 'Notificaciones');
+  await rows.getByText('Nuevo en kzstreet').click();
+  await expect(page.getByRole('heading', { name: 'Gorra' }).first()).toBeVisible();
+  await device(page, 'back');
+  await expect(page.locator('page-productos-v4')).toHaveCount(0);
   await holdDown(page, rows.first());
   await page.getByRole('button', { name: 'Todos' }).click();
   await page.getByRole('button', { name: 'Eliminar' }).click();

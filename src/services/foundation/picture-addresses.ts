@@ -2,7 +2,10 @@ import { environment } from './config';
 
 const { urlImgCatalog } = environment.resources;
 
-/** Like `FirstTexts`, for the entries of the dictionary that hold the address of a picture. */
+/**
+ * Like `FirstTexts`, for the entries of the dictionary that hold the address of a picture. They aren't among those,
+ * because the sandbox takes those over and has addresses of its own.
+ */
 export const PictureAddresses: Readonly<Record<string, string>> = {
   BASE_URL_IMG_CATALOG: urlImgCatalog,
   REPLACE_URL_IMG_BANNER_QUENFORTA: urlImgCatalog,
