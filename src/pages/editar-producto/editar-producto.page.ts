@@ -114,7 +114,9 @@ export class EditarProductoPage implements OnInit {
         id ? [{ text: value, value, id, partNumber }] : [],
       );
       const ids = sizes.map(({ id }) => id);
-      const stock = ids.length ? await firstValueFrom(this.api.getInventoryAvailabilityByProductId(ids)) : null;
+      const stock = ids.length
+        ? await firstValueFrom(this.api.getInventoryAvailabilityByProductId(ids, this.storeId))
+        : null;
       const online = idsOnline(stock);
       this.sizes.set(sizes.filter(({ id }) => online.includes(id)));
       this.chosen.set(this.sizes().find(({ id }) => id === this.line().productId) ?? null);
@@ -143,15 +145,7 @@ export class EditarProductoPage implements OnInit {
     if (!size) return void this.alerts.accept('', this.translate.instant('selecciona-una-talla'));
 
     MPerformanceProvider.start(PerformanceMeasures.EDITAR_PRODUCTO.EDITAR);
-    let isGone = false;
-    const done = await this.servers.ask(() =>
-      this.exchange(line, size).catch((failure) => {
-        isGone = failure?.status === 404;
-        throw isGone ? `${line.catalogEntryView?.name} ya no está en tu carrito. Agrégalo de nuevo.` : failure;
-      }),
-    );
-    if (isGone) return void this.page.back();
-    if (!done) return;
+    if (!(await this.servers.ask(() => this.exchange(line, size)))) return;
     const af_content_type = line.breadCrumView;
     this.analytics.trackRemoveFromCart({ af_content_id: line.catalogEntryView?.uniqueID, af_content_type });
     this.analytics.trackAddToCart({
@@ -180,7 +174,7 @@ export class EditarProductoPage implements OnInit {
     await this.leave(PerformanceMeasures.EDITAR_PRODUCTO.ELIMINAR);
   }
 
-  /** Replaces the size in the cart. */
+  /** Replaces the size in the cart. After a failure the customer can save again, even if half of it was done. */
   private async exchange({ orderItemId, quantity }: OrderItem, { id, partNumber }: Size): Promise<true> {
     await this.params().popParams(true);
     const change = { productId: id, orderItemId, quantity, partNumber };

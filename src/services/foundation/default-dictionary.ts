@@ -896,6 +896,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'agregando-al-carrito': 'Agregando al carrito',
   'procesando-disponibilidad': 'Revisando existencias',
   API_BAD_INV_2: 'Del modelo {partNumber} hay {currentlyAvailable} disponibles y pediste {quantity}.',
+  'este-producto-ya-no-esta-en-tu-carrito': 'Este producto ya no está en tu carrito. Agrégalo de nuevo.',
   'la-talla-anterior-sigue-en-tu-carrito':
     'La talla nueva ya está en tu carrito, pero quizá también la anterior. Guarda otra vez o revisa tu carrito.',
   aplicar: 'Aplicar',

@@ -232,7 +232,9 @@ export function cartOperations(api: ApiFrame) {
         return setQuantity(quantity || old.quantity).pipe(switchMap(() => takeOutAll(unwanted)));
       }
       const line = { quantity: quantity || old?.quantity || 1, productId: sku, partNumber };
-      if (!old && !unwanted.length && !areAdded([line], inCart, storeId)) return throwError(() => ({ status: 404 }));
+      if (!old && !unwanted.length && !areAdded([line], inCart, storeId)) {
+        return throwError(() => api.translate.instant('este-producto-ya-no-esta-en-tu-carrito'));
+      }
       // The old line goes last, so that the product stays in the cart whatever happens in between.
       return put([line], inCart, storeId, orderId, orderItemId).pipe(
         switchMap(() => takeOutAll([...unwanted, orderItemId])),
