@@ -40,7 +40,8 @@ export function thisPage<Name extends keyof PageAnswers | null = null>() {
   let leaving: Promise<boolean> | undefined;
   const leave = async () => {
     // Another page may have opened on top of this one. Then this one closes as soon as the user returns to it.
-    if (!isShown(element)) await new Promise((entered) => element.addEventListener('ionViewDidEnter', entered));
+    if (!isShown(element))
+      await new Promise((entered) => element.addEventListener('ionViewDidEnter', entered, { once: true }));
     return wayBack.from(element);
   };
 

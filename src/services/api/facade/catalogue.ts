@@ -93,10 +93,10 @@ export function catalogueOperations(api: ApiFrame) {
   function priced(products: CatalogEntryView[], storeId?: StoreId | null): Observable<CatalogEntryView[]> {
     const electronics = products.filter((product) => product.productoElectronico);
     if (!electronics.length) return of(products);
-    // Not from the cache, which may contain old prices and terms.
+    // Not from the cache, which may contain old prices and terms. Old terms are better than none.
     return forkJoin([
       findPriceByCatalogEntryId(ids(electronics), false, storeId),
-      onlineStore(null, false, storeId),
+      onlineStore(null, false, storeId).pipe(catchError(() => onlineStore(null, true, storeId))),
     ]).pipe(
       map(([found, settings]) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
