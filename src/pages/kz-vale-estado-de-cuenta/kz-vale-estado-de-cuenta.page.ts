@@ -54,7 +54,7 @@ export class KzValeEstadoDeCuentaPage {
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** The active vouchers, in the order of the purchases. */
   protected readonly vales = signal<KzvaleCouponDetail[]>([]);
-  /** How many vouchers could not be loaded. The total doesn't include them. */
+  /** How many vouchers could not be loaded, or have no amount. The total doesn't include them. */
   protected readonly missing = signal(0);
   protected readonly totalVales = computed(
     () => this.vales().reduce((sum, vale) => sum + toCents(worthOf(vale)), 0) / 100,
@@ -104,7 +104,7 @@ export class KzValeEstadoDeCuentaPage {
       this.loader.setContent(`${Math.round(((index + 1) / ids.length) * 100)}%`);
     }
     this.vales.set(vales);
-    this.missing.set(ids.length - vales.length);
+    this.missing.set(ids.length - vales.filter(({ coupon }) => coupon?.purchasedPmount ?? coupon?.amount).length);
     return ids;
   }
 

@@ -113,8 +113,11 @@ export class OrdenPage {
   /** The state of whatever hasn't been loaded yet: the whole order, or only its delivery or its return. */
   protected readonly missing = computed(() => (this.loading() ? 'loading' : 'failed'));
   protected readonly parcels = computed(() => parcelsOf(this.cartItem()!));
+  /** What the customer can do about a return. Null if that isn't known, or not which products can be returned. */
   protected readonly returns = computed(() => {
-    const code = Number(this.cartItem()?.refund?.codeDevolution ?? 0);
+    const refund = this.cartItem()?.refund;
+    const code = Number(refund?.codeDevolution ?? 0);
+    if (refund === undefined || (code === 1 && !refund?.returnItemsQty)) return null;
     return { code, message: RETURNS[code] };
   });
 

@@ -97,6 +97,9 @@ it('gives the form all digits of a telephone number, without the prefix of the c
   }
   phone.setValue('01 33 1020 4050');
   expect([field.value, phone.value]).toEqual(['331 020 4050', '3310204050']);
+  // Some servers send a number instead of a text.
+  phone.setValue(5512345678 as never);
+  expect([field.value, phone.value]).toEqual(['551 234 5678', '5512345678']);
 });
 
 @Component({
