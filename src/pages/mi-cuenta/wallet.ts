@@ -52,7 +52,11 @@ export class Wallet {
     const { clubkzBalance: club, clubkzPuntosBalance: points, fax1, fax2 } = person ?? {};
     const level = (this.scenario() && club?.blueServiceResponse?.Level) || 'FAN';
     const toLink = this.translate.instant('agregar-tarjeta-clubkz');
-    const clubCard = { caption: 'tarjeta-kz-club', number: club?.blueServiceResponse?.CardID, text: toLink };
+    const clubCard = {
+      caption: 'tarjeta-kz-club',
+      number: club?.blueServiceResponse?.CardID,
+      text: isLinked(club) ? '' : toLink,
+    };
     const isClubOn = (card: string) => this.clubState() === 'shown' && this.isOn(`registro-clubkz-${card}`);
 
     const cards: (HeldCard | '' | false | undefined)[] = [
@@ -85,7 +89,7 @@ export class Wallet {
           caption: 'tarjeta-kz-club-puntos-kzvale',
           picture: this.translate.setting('imagen-tarjeta-clubkz-puntos-kzvale'),
           number: points?.blueServiceResponse?.CardID,
-          text: toLink,
+          text: isLinked(points) ? '' : toLink,
           open: () =>
             isLinked(this.globalVars.person?.clubkzPuntosBalance)
               ? this.stack.push('DatosClubkzPuntosPage', { legacy: false })

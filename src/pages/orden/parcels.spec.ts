@@ -32,6 +32,13 @@ it('finds the order line of each product, although couriers change the part numb
   ]);
 });
 
+it('shows products that no parcel names without the state of their delivery, and no product twice', () => {
+  const shipments = [sent(product('AB1001', 2, 2))];
+  const comes = ['Pedido en camino', 'AB1-001', 'AB1-001'];
+  expect(shown(order({ shipments }, 'AB1-001', 'AB1-001'))).toEqual([comes]);
+  expect(shown(order({ shipments }, 'AB1-001', 'AB2-001'))).toEqual([comes, [undefined, 'AB2-001']]);
+});
+
 it('shows a parcel without a date or a state as pending', () => {
   const products = [product('AB1001', 1, 1)];
   const [parcel] = parcelsOf(order({ shipments: [{ guide_number: null, courier: '', products }] }, 'AB1-001'));

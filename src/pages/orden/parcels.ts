@@ -58,8 +58,8 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
 
   const parcels = [...sent, ...pending];
   // If a parcel doesn't say what is in it, we show the lines without the state of their delivery.
-  const listed = parcels.flatMap(({ pieces }) => pieces.map(({ line }) => line));
-  const others = listed.includes(undefined) ? [] : orderItem.filter((line) => !listed.includes(line));
+  const listed = parcels.flatMap(({ pieces }) => pieces.map(({ line }) => line?.partNumber));
+  const others = listed.includes(undefined) ? [] : orderItem.filter(({ partNumber }) => !listed.includes(partNumber));
   return others.length ? [...parcels, { pieces: others.map((line) => ({ line })) }] : parcels;
 }
 

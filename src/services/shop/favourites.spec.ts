@@ -38,10 +38,11 @@ it.each([
 it('adds nothing twice, and removes only what is there', async () => {
   const item = { productId: '10', giftListItemID: '3' };
   const { favourites, changes } = start([{ productId: '11', giftListItemID: '2' }, item]);
+  const { uniqueID } = sku;
   await favourites.add(sku, '1');
   await favourites.remove({ uniqueID: '12', partNumber: 'P-12' }, '1');
   expect(changes()).toEqual([]);
-  await favourites.remove(sku, '1');
+  await favourites.remove({ uniqueID } as typeof sku, '1'); // without a part number, like the items here
   expect(changes()).toMatchObject([['DELETE', '1/wishlist/7', { itemId: '3' }]]);
 });
 

@@ -10,8 +10,8 @@ import { firstValueFrom } from 'rxjs';
 type Sku = Pick<CatalogEntryView, 'uniqueID' | 'partNumber'>;
 
 /** Whether the item of a wish list is this size of a product. */
-export const isFavourite = (item: WishlistItem, sku: Sku): boolean =>
-  item.productId === sku.uniqueID || item.partNumber === sku.partNumber;
+export const isFavourite = ({ productId, partNumber }: WishlistItem, sku: Sku): boolean =>
+  (!!productId && productId === sku.uniqueID) || (!!partNumber && partNumber === sku.partNumber);
 
 /**
  * The favourite products of a chain. They are in the customer's wish list whose name is the dictionary's

@@ -87,6 +87,7 @@ function fillIn(control: AbstractControl, value: string): void {
 
 function placeOf(entries: Neighbourhood[]): PostalPlace {
   const [{ Estado, Ciudad, Municipio }] = entries;
+  if (!Estado) throw new Error('The response has no state');
   return {
     neighbourhoods: entries.flatMap(({ Asentamiento }) => Asentamiento || []),
     state: Estado,

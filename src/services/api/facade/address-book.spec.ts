@@ -11,6 +11,7 @@ const own = {
   attributes: [{ contactInfoAttrKey: 'addressField1', contactInfoAttrValue: 'Ruiz' }, { pProfileAttrValue: '26' }],
 };
 const ownEntry = {
+  primary: 'true',
   nickName: 'ana@b.mx',
   addressId: '1',
   attributes: [{ key: 'addressField1', value: 'Ruiz' }],

@@ -25,7 +25,7 @@ const OWN_ADDRESS_FIELDS: Record<Exclude<keyof PersonContact, 'attributes'>, tru
 
 function ownAddress(person: Person): PersonContact | null {
   const fields = Object.entries(person).filter(([field, value]) => field in OWN_ADDRESS_FIELDS && value?.length);
-  const own = Object.fromEntries(fields) as PersonContact;
+  const own = { primary: 'true', ...Object.fromEntries(fields) } as PersonContact;
   // For customers who have never entered an address, the server returns a number as the nick name.
   if (Number.isInteger(Number(own.nickName ?? 0))) return null;
   own.attributes = (person.attributes ?? []).flatMap(({ contactInfoAttrKey: key, contactInfoAttrValue: value }) =>

@@ -104,4 +104,4 @@ export class CashReferencesComponent {
 }
 
 /** Splits a long number into groups of four, so that it is easy to read out at a till. */
-const inFours = (number: string) => number.match(/.{1,4}/g) ?? [];
+const inFours = (number: string | number) => String(number).match(/.{1,4}/g) ?? [];

@@ -1,0 +1,12 @@
+import { parse } from './parse';
+
+it.each([
+  ['', null],
+  ['null', null],
+  ['{"status": null, "data": {"orders": null, "total": 0}}', { data: { total: 0 } }],
+  ['{"orders": [null, {"id": 1}]}', { orders: [{ id: 1 }] }],
+  // The second line of an address is the neighbourhood, the third a tax number.
+  ['{"addressLine": ["Durango|245|", null, "RIAN800101AB1"]}', { addressLine: ['Durango|245|', '', 'RIAN800101AB1'] }],
+])('takes the nulls out of %s', (text, expected) => {
+  expect(parse(text)).toEqual(expected);
+});
