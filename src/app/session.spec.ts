@@ -48,6 +48,7 @@ it('keeps the identity of a user who signs in before the guest session is ready'
   const answer = new Subject<UserIdentity>();
   const { session, secure, loginGuest } = await start({}, answer);
   const restoring = session.recuperarInformacion();
+  expect(await session.readUser()).toBe(false); // this doesn't wait for the servers
   await vi.waitFor(() => expect(loginGuest).toHaveBeenCalled());
   await secure.set('userIdentity', identity('member'));
   answer.next(identity('guest'));

@@ -19,22 +19,29 @@ export class SessionRestore {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
 
+  private known?: Promise<boolean>;
   private restored?: Promise<void>;
 
-  /** Restores the signed-in customer, or opens a guest session if no identity is stored. Runs only once per start. */
+  /** Restores the user of the last time, or opens a guest session if there is none. Runs only once per start. */
   recuperarInformacion(): Promise<void> {
-    return (this.restored ??= this.restore());
+    return (this.restored ??= this.readUser().then((found) => (found ? undefined : this.openGuestSession())));
   }
 
-  private async restore(): Promise<void> {
+  /** Restores the user of the last time, without waiting for the servers. Returns false if there is none. */
+  readUser(): Promise<boolean> {
+    return (this.known ??= this.read());
+  }
+
+  private async read(): Promise<boolean> {
     const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
     const person = await this.storedPerson.read();
     // The app was closed during a sign-in: the customer's identity is stored, but the person is still the guest.
     const interrupted = identity && !logged && person && person.userId !== identity.userId;
     if (interrupted) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));
-    if (interrupted || !isValid(identity)) return this.openGuestSession();
+    if (interrupted || !isValid(identity)) return false;
     this.globalVars.logged = !!logged;
     if (person) this.globalVars.person = person;
+    return true;
   }
 
   private identity(): Promise<UserIdentity | ''> {

@@ -66,7 +66,11 @@ export class StartUp {
     const named = (Object.keys(pageRegistry) as PageName[]).find(
       (name) => pageRegistry[name].segment === segment && !pageRegistry[name].dependent,
     );
-    if (named && named !== usual) await this.injector.get(SessionRestore).recuperarInformacion();
+    if (named && named !== usual)
+      await this.injector
+        .get(SessionRestore)
+        .readUser()
+        .catch(() => false);
     // A page opened by its URL belongs to the main chain, because the user hasn't chosen one.
     if (named && named !== usual) this.injector.get(ChainProvider).switchTo(mainChain.storeId);
     this.rootPage.set({ page: named ?? usual, instead: usual });

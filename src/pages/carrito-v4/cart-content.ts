@@ -51,13 +51,11 @@ export class CartContent {
   /** How the user found the products, by product id. */
   private readonly trails = signal<Record<string, string>>({});
   readonly lines = computed(() => (this.order()?.orderItem ?? []).map((line) => this.complete(line)));
-  /** What the customer had as a guest is still on its way. */
+  /** What the customer had as a guest is still on its way. Without it, the order would not be the one they want to pay. */
   private readonly isExpecting = computed(() => this.cart.expected().includes(String(this.globalVars.storeId)));
   readonly view = computed(() => {
-    const isRead = this.shownFor() === this.owner();
-    if (isRead && this.lines().length) return 'shown';
     if (this.isExpecting()) return 'loading';
-    if (isRead) return 'empty';
+    if (this.shownFor() === this.owner()) return this.lines().length ? 'shown' : 'empty';
     return this.failed() ? 'failed' : 'loading';
   });
 

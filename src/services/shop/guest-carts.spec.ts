@@ -54,6 +54,7 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
 it.each([
   ['all are accepted', () => false, { 10: 2, 11: 2 }],
   ['the response gets lost', (_, attempt) => attempt === 1 && 'after', { 10: 2, 11: 2 }],
+  ['the server fails once', (_, attempt) => attempt === 1 && 'down', { 10: 2, 11: 2 }],
   ['one is refused', (wanted) => wanted.includes('11') && 'before', { 10: 2 }],
   [
     'one is refused, and the response for the other gets lost',
@@ -85,9 +86,9 @@ it('goes on at the next start, and adds nothing twice, if the line breaks while 
   expect(alert).not.toHaveBeenCalled();
 });
 
-it('gives up nothing while the server fails, and the cart does not count as empty until all has arrived', async () => {
+it('tries again what the server fails to do, and only says in the end what has not arrived', async () => {
   const { http, account, alert, carts } = await start((wanted, attempt) =>
-    attempt < 4 ? 'down' : wanted.includes('10') && 'before',
+    attempt < 5 ? 'down' : wanted.includes('10') && 'before',
   );
   const cart = TestBed.inject(OpenCartProvider);
   const guest = await cart.known('1');
@@ -96,12 +97,15 @@ it('gives up nothing while the server fails, and the cart does not count as empt
   account.clear();
   await carts.pack();
   await cart.forgetAll();
-  for (const expected of [{}, {}, { 11: 2 }]) {
+  for (const expected of [{}, { 11: 2 }, { 11: 2 }]) {
     await carts.moveIn();
     expect(Object.fromEntries(account)).toEqual(expected);
     expect(cart.expected()).toEqual(['1']);
   }
-  expect(alert.mock.calls).toEqual([['Revisa tu carrito', 'No pudimos pasar a tu cuenta: P10']]);
+  expect(alert).not.toHaveBeenCalled();
+  await carts.moveIn();
+  expect(alert.mock.calls).toEqual([['Revisa tu carrito', 'No pudimos pasar a tu cuenta: P10, código P150']]);
+  expect(cart.expected()).toEqual([]);
 });
 
 it("adds one chain's cart although the other's can't be read yet", async () => {

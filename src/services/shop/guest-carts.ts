@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { isRefusal } from '@services/api/errors';
-import type { Order, OrderItem, PromotionCode } from '@services/api/records/cart';
+import type { Order, OrderItem } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
@@ -14,17 +14,20 @@ import { OpenCartProvider } from './open-cart';
 
 /** The carts that are on their way into an account. They stay on the phone until they have arrived. */
 const RECORD = 'guest-carts';
-/** After how many milliseconds to try again what got no answer. */
+/** After how many milliseconds to try again while the server fails. */
 const PAUSE = 5000;
+/** After how many tries to tell the customer what hasn't arrived. Tries in which the cart can't even be read don't count. */
+const TRIES = 4;
 
 interface GuestCart {
   storeId: StoreId;
   /** The guest's cart, with the lines and codes that are still on their way. */
   order: Order;
-  /** The account's cart before the last try. */
+  /** The account's cart, as it was when `order` was last compared with it. */
   before?: Order | null;
   /** The account's cart has taken at least one line, so that the codes can follow. */
   taken?: boolean;
+  tries?: number;
 }
 
 const piecesIn = (order: Order | null, { productId }: OrderItem) =>
@@ -73,8 +76,8 @@ export class GuestCarts {
   }
 
   /**
-   * Adds what was packed to the carts of the current user, and tells them what couldn't be added. What got no answer is
-   * tried again. Call this after a sign-in and, because the app may have been closed meanwhile, at each start.
+   * Adds what was packed to the carts of the current user, and tells them what couldn't be added. Call this after a
+   * sign-in and, because the app may have been closed meanwhile, at each start.
    */
   async moveIn(): Promise<void> {
     clearTimeout(this.nextTry);
@@ -89,7 +92,9 @@ export class GuestCarts {
     await save();
     const refused: string[] = [];
     const arrivals = [...waiting].map(async (cart) => {
-      if (await this.move(cart, save, refused)) waiting.delete(cart);
+      const names = await this.move(cart, save);
+      if (names) waiting.delete(cart);
+      refused.push(...(names ?? []));
       await save();
     });
     await Promise.allSettled(arrivals);
@@ -101,57 +106,54 @@ export class GuestCarts {
   }
 
   /**
-   * Adds what is left in a cart. Returns whether that is done. Fails if the account's cart can't be read. `refused` gets
-   * the names of the lines and codes that the account's cart doesn't take.
+   * Adds what is left in a cart. Returns the names of the lines and codes that the account's cart doesn't take, or null if
+   * they must be tried again. Fails if the account's cart can't be read.
    */
-  private async move(cart: GuestCart, save: () => Promise<void>, refused: string[]): Promise<boolean> {
-    const { storeId, order, before } = cart;
-    const now = await this.cart.read(storeId);
-    if (now?.orderId === order.orderId) return true; // the server has made it the account's cart
-    const sent = order.orderItem ?? [];
-    order.orderItem = before === undefined ? sent : missingLines(sent, before, now);
-    cart.taken ||= order.orderItem.length < sent.length;
-    cart.before = now;
-    await save();
-
-    const add = async (lines: OrderItem[]) => {
-      const request = this.api.addOrderItem(lines.map(newLine), null, storeId);
-      const outcome = await this.outcomeOf(this.cart.change(request, storeId));
-      if (outcome === 'unknown' || (outcome === 'refused' && lines.length > 1)) return outcome;
-      if (outcome === 'refused') refused.push(lines[0].catalogEntryView?.name ?? lines[0].partNumber);
-      else cart.taken = true;
-      order.orderItem = order.orderItem?.filter((line) => !lines.includes(line));
+  private async move(cart: GuestCart, save: () => Promise<void>): Promise<string[] | null> {
+    const { storeId, order } = cart;
+    const { promotionCode = [] } = order;
+    /** Leaves only the lines that haven't arrived yet. */
+    const compare = async () => {
+      const now = await this.cart.read(storeId);
+      const { orderItem = [] } = order;
+      order.orderItem = cart.before === undefined ? orderItem : missingLines(orderItem, cart.before, now);
+      cart.taken ||= order.orderItem.length < orderItem.length;
+      cart.before = now;
       await save();
-      return outcome;
+      return { now, lines: order.orderItem };
     };
-    // All together at first. The server may refuse them because of one, so what is left then is added line by line.
-    if (before === undefined && (await add(sent)) === 'unknown') return false;
-    for (const line of order.orderItem) await add([line]);
-    if (cart.taken) await this.applyCodes(cart, refused);
-    return !order.orderItem.length && !(cart.taken && order.promotionCode?.length);
-  }
+    let mayHelp = false;
+    const tryTo = (change: Promise<unknown>) => change.catch((failure) => void (mayHelp ||= !this.isFinal(failure)));
+    const add = (lines: OrderItem[]) =>
+      this.cart.change(this.api.addOrderItem(lines.map(newLine), null, storeId), storeId);
 
-  private async applyCodes({ storeId, order }: GuestCart, refused: string[]): Promise<void> {
-    const codes = order.promotionCode ?? [];
-    if (!codes.length) return;
-    const apply = ({ code }: PromotionCode) =>
-      this.outcomeOf(firstValueFrom(this.api.applyPromotioncode({ promoCode: code }, storeId)));
-    const outcomes = await Promise.all(codes.map(apply));
-    const after = await this.cart.read(storeId);
-    const isMissing = ({ code }: PromotionCode) => !after?.promotionCode?.some((each) => each.code === code);
-    order.promotionCode = codes.filter((code, index) => isMissing(code) && outcomes[index] === 'unknown');
-    const lost = codes.filter((code, index) => isMissing(code) && outcomes[index] !== 'unknown');
-    refused.push(...lost.map(({ code }) => `código ${code}`));
+    const { now, lines } = await compare();
+    if (now?.orderId === order.orderId) return []; // the server has made it the account's cart
+    if (lines.length) {
+      // The server may refuse all lines because of one, or only the response got lost. So add what is missing then line by
+      // line.
+      const left = await add(lines).then(compare, compare);
+      for (const line of left.lines) await tryTo(add([line]));
+      if (left.lines.length) await compare();
+    }
+    const codes = cart.taken ? promotionCode : [];
+    const apply = (promoCode: string) => firstValueFrom(this.api.applyPromotioncode({ promoCode }, storeId));
+    await Promise.all(codes.map(({ code }) => tryTo(apply(code))));
+    const after = codes.length ? await this.cart.read(storeId) : null;
+    const lost = codes.filter(({ code }) => !after?.promotionCode?.some((each) => each.code === code));
+
+    const names = [
+      ...order.orderItem!.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
+      ...lost.map(({ code }) => `código ${code}`),
+    ];
+    cart.tries = (cart.tries ?? 0) + 1;
+    if (names.length && mayHelp && cart.tries < TRIES) return null;
+    return names;
   }
 
   /** Only what is refused can't be tried again. A text says why the app itself refuses something, or that it is offline. */
-  private async outcomeOf(change: Promise<unknown>): Promise<'taken' | 'refused' | 'unknown'> {
-    try {
-      await change;
-      return 'taken';
-    } catch (failure) {
-      const isText = typeof failure === 'string' && failure !== this.api.commerce.errorNotConnected;
-      return isText || isRefusal(failure) ? 'refused' : 'unknown';
-    }
+  private isFinal(failure: unknown): boolean {
+    const isText = typeof failure === 'string' && failure !== this.api.commerce.errorNotConnected;
+    return isText || isRefusal(failure);
   }
 }

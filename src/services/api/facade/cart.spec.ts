@@ -163,27 +163,44 @@ describe('the cart', () => {
     expect(results).toEqual(tries);
   });
 
-  it('takes out the size of an earlier try if the customer has chosen yet another one since then', async () => {
+  it.each([
+    ['at once', ['10'], ['11!', '12'], ['12']],
+    ['after another lost answer', ['10'], ['11!', '12!', '13'], ['13']],
+    ['the first one again', ['10'], ['11!', '12!', '11'], ['11']],
+    ['the size before', ['10'], ['11!', '10'], ['10']],
+    ['with the unwanted size in the cart before', ['10', '11'], ['11!', '12'], ['11', '12']],
+  ])('takes back the size of an earlier try if the customer chooses another one: %s', async (_, had, tries, has) => {
     const { api, http } = shop({});
-    let lines = [line('10', '1')];
+    let lines = had.map((productId) => line(productId, '1'));
     let isDown = false;
     http.on('GET', 'cart/@self', () => (isDown ? failure(0) : { orderId: '7', orderItem: lines }));
     http.on('PUT', 'delete_order_item', ({ body }: SentRequest) => {
       lines = lines.filter(({ orderItemId }) => orderItemId !== (body as OrderItem).orderItemId);
       return {};
     });
+    http.on('PUT', 'update_order_item', ({ body }: SentRequest) => {
+      const [{ orderItemId, quantity }] = (body as { orderItem: OrderItem[] }).orderItem;
+      lines = lines.map((each) => (each.orderItemId === orderItemId ? { ...each, quantity } : each));
+      return {};
+    });
+    let isLost = false;
     http.on('POST', '/cart', ({ body }: SentRequest) => {
       const [{ productId }] = (body as { orderItem: OrderItem[] }).orderItem;
-      lines = [...lines, line(productId, '1')];
-      isDown = productId === '11';
-      return isDown ? failure(0) : {};
+      const pieces = lines.find((each) => each.productId === productId)?.quantity ?? 0;
+      lines = [...lines.filter((each) => each.productId !== productId), line(productId, String(Number(pieces) + 1))];
+      isDown = isLost;
+      return isLost ? failure(0) : {};
     });
     http.on('POST', 'cart/calculate', {});
-    const choose = (productId: string) => outcome(api.updateOrderItem([{ orderItemId: 'line-10', productId }]));
-    expect(await choose('11')).toHaveProperty('failed');
-    isDown = false;
-    await choose('12');
-    expect(lines.map(({ productId }) => productId)).toEqual(['12']);
+    for (const size of tries) {
+      isDown = false;
+      isLost = size.endsWith('!');
+      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1 };
+      expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost);
+      isDown = false;
+      await outcome(api.getCart(false, null, true)); // the customer looks into the cart
+    }
+    expect(lines.map(({ productId, quantity }) => [productId, quantity]).sort()).toEqual(has.map((id) => [id, '1']));
   });
 
   it('changes in the store in which that began, although the app shows the other chain by now', async () => {

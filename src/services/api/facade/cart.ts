@@ -64,9 +64,10 @@ export function cartOperations(api: ApiFrame) {
   /**
    * By store: the lines that were added last, and what was in the cart before. They stay here if the customer has only
    * learned that something failed. Then the next try looks first whether they are in the cart. `replaced` is the id of the
-   * line that was to get another size.
+   * line that was to get another size. Such a change can have several tries, each with a size of its own.
    */
-  const unsettled = new Map<string, { lines: NewOrderItem[]; before: OrderItem[]; replaced?: string }>();
+  const unsettled = new Map<string, { tries: NewOrderItem[][]; before: OrderItem[]; replaced?: string }>();
+  const settle = <T>(storeId: StoreId) => tap<T>(() => void unsettled.delete(String(storeId)));
 
   /**
    * Returns the open order. An empty cart fails with status 404, or returns `EmptyCart` if `failWhenEmpty` is false.
@@ -90,8 +91,9 @@ export function cartOperations(api: ApiFrame) {
         // The server responds with 404 when the customer has never added anything to the cart.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
         tap(() => {
-          // Now the customer sees what is in the cart.
-          if (unsettled.get(String(storeId)) === earlier) unsettled.delete(String(storeId));
+          // It is calculated for the cart page. There the customer sees what has been added, and may want more of it.
+          const isSeen = calculateFirst && !earlier?.replaced && unsettled.get(String(storeId)) === earlier;
+          if (isSeen) unsettled.delete(String(storeId));
         }),
         switchMap((order): Observable<Order | EmptyCart> => {
           if (order?.orderItem?.length) return withProducts(api, order, storeId);
@@ -148,9 +150,9 @@ export function cartOperations(api: ApiFrame) {
 
   /** Whether an earlier try has added these lines. */
   function areAdded(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): boolean {
-    const earlier = unsettled.get(String(storeId));
-    if (!earlier || JSON.stringify(earlier.lines) !== JSON.stringify(lines)) return false;
-    const all = [...earlier.before, ...lines];
+    const { tries, before } = unsettled.get(String(storeId)) ?? { tries: [], before: [] };
+    if (!tries.some((earlier) => JSON.stringify(earlier) === JSON.stringify(lines))) return false;
+    const all = [...before, ...lines];
     return lines.every(({ productId }) => piecesOf(productId, inCart) >= piecesOf(productId, all));
   }
 
@@ -166,11 +168,13 @@ export function cartOperations(api: ApiFrame) {
     return checkStock(lines, inCart, storeId).pipe(
       switchMap(() => {
         api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-        unsettled.set(String(storeId), { lines, before: inCart, replaced });
+        const earlier = unsettled.get(String(storeId));
+        const kept = replaced && earlier?.replaced === replaced ? earlier : { tries: [], before: inCart, replaced };
+        unsettled.set(String(storeId), { ...kept, tries: [...kept.tries, lines] });
         return commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId).pipe(
           catchError((failure) => {
             if (isRefusal(failure)) {
-              unsettled.delete(String(storeId));
+              unsettled.set(String(storeId), kept);
               throw failure;
             }
             // Perhaps the lines were added, and only the answer got lost.
@@ -209,27 +213,37 @@ export function cartOperations(api: ApiFrame) {
     storeId = api.storeId,
   ): Observable<ChangedCart> {
     const { orderItemId, productId, partNumber, quantity } = change;
-    const setQuantity = (pieces = quantity || 1) =>
+    const setQuantity = (pieces = quantity || 1, id = orderItemId) =>
       commerce.updateOrderItem(
-        { orderItem: [{ orderItemId, quantity: String(pieces) }], ...withOrderId(orderId) },
+        { orderItem: [{ orderItemId: id, quantity: String(pieces) }], ...withOrderId(orderId) },
         storeId,
       );
-    const takeOutAll = (ids: string[]) =>
-      concat(...ids.map((id) => takeOut(id, storeId, orderId).pipe(retry({ count: 2, delay: 500 })))).pipe(
+    /** Leaves the lines with the given pieces in the cart. */
+    const reduce = (lines: { id: string; pieces?: number }[]) =>
+      concat(
+        ...lines.map(({ id, pieces }) =>
+          defer(() => (pieces ? setQuantity(pieces, id) : takeOut(id, storeId, orderId))).pipe(
+            retry({ count: 2, delay: 500 }),
+          ),
+        ),
+      ).pipe(
         toArray(),
         catchError((failure) => {
           throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
         }),
+        settle(storeId),
       );
     const replace = (sku: string) => (inCart: OrderItem[]) => {
       const old = inCart.find((line) => line.orderItemId === orderItemId);
-      // An earlier try may have added a size that the customer doesn't want any more.
-      const { lines, before, replaced } = unsettled.get(String(storeId)) ?? { lines: [], before: [] };
-      const isUnwanted = ({ productId }: OrderItem) =>
-        replaced === orderItemId && productId !== sku && !!piecesOf(productId, lines) && !piecesOf(productId, before);
-      const unwanted = inCart.filter(isUnwanted).map((line) => line.orderItemId);
+      // Earlier tries may have added sizes that the customer doesn't want any more.
+      const earlier = unsettled.get(String(storeId));
+      const { tries, before } = earlier?.replaced === orderItemId ? earlier : { tries: [], before: [] };
+      const unwanted = inCart
+        .filter(({ productId }) => productId !== sku && piecesOf(productId, tries.flat()))
+        .map((line) => ({ id: line.orderItemId, pieces: piecesOf(line.productId, before), now: Number(line.quantity) }))
+        .filter(({ pieces, now }) => now > pieces);
       if (old?.productId === sku) {
-        return setQuantity(quantity || old.quantity).pipe(switchMap(() => takeOutAll(unwanted)));
+        return setQuantity(quantity || old.quantity).pipe(switchMap(() => reduce(unwanted)));
       }
       const line = { quantity: quantity || old?.quantity || 1, productId: sku, partNumber };
       if (!old && !unwanted.length && !areAdded([line], inCart, storeId)) {
@@ -237,12 +251,11 @@ export function cartOperations(api: ApiFrame) {
       }
       // The old line goes last, so that the product stays in the cart whatever happens in between.
       return put([line], inCart, storeId, orderId, orderItemId).pipe(
-        switchMap(() => takeOutAll([...unwanted, orderItemId])),
-        tap(() => unsettled.delete(String(storeId))),
+        switchMap(() => reduce([...unwanted, { id: orderItemId }])),
       );
     };
     return api.changing(() =>
-      (productId ? linesInCart(storeId).pipe(switchMap(replace(productId))) : setQuantity()).pipe(
+      (productId ? linesInCart(storeId).pipe(switchMap(replace(productId))) : setQuantity().pipe(settle(storeId))).pipe(
         switchMap(() => cartAfter(storeId, !!productId)),
       ),
     );
@@ -259,7 +272,7 @@ export function cartOperations(api: ApiFrame) {
       return api.changing(() =>
         linesInCart(storeId).pipe(
           switchMap((inCart) => put(lines, inCart, storeId, orderId)),
-          tap(() => unsettled.delete(String(storeId))),
+          settle(storeId),
           switchMap((responseAddCart) =>
             cartAfter(storeId).pipe(map((cart): ChangedCart => ({ ...cart, responseAddCart }))),
           ),
@@ -275,7 +288,12 @@ export function cartOperations(api: ApiFrame) {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId, storeId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
-      return api.changing(() => takeOut(orderItemId, storeId, orderId).pipe(switchMap(() => cartAfter(storeId))));
+      return api.changing(() =>
+        takeOut(orderItemId, storeId, orderId).pipe(
+          settle(storeId),
+          switchMap(() => cartAfter(storeId)),
+        ),
+      );
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string, storeId?: StoreId): Observable<StockRecord | null> {

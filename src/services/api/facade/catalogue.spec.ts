@@ -49,6 +49,21 @@ describe('electronics', () => {
     ]);
   });
 
+  it('have their own price also when the store settings fail, with the last known fortnightly payments', async () => {
+    const { api, http } = facadeWith(on);
+    http
+      .on('GET', 'productview/', { catalogEntryView: [{ uniqueID: '1', price: [{ usage: 'Offer', value: '3000' }] }] })
+      .on('GET', 'department/findbyIds', { departments: { 1: 'Electrónica' } })
+      .on('GET', '/price?', { EntitledPrice: [{ productId: '1', UnitPrice: [{ price: { value: 1800 } }] }] });
+    const watch = async () => ((await outcome(api.findProductsByIds(['1']))) as ProductsAnswer).catalogEntryView![0];
+    expect(await watch()).toMatchObject({ price: [{ value: '1800' }, { value: '1800' }] });
+    const slow = { resultList: [{ userData: { rango_quincenas_kzvale: '10:1' } }] };
+    http.on('GET', 'online_store', () => new Promise((answer) => setTimeout(() => answer(slow), 1500)));
+    expect(await watch()).toMatchObject({ quincenas: '10' });
+    http.on('GET', 'online_store', failure(500));
+    expect(await watch()).toMatchObject({ quincenas: '10', price: [{ value: '1800' }, { value: '1800' }] });
+  });
+
   it.each<[string, (api: ReturnType<typeof facadeWith>['api']) => Observable<unknown>]>([
     ['of the other chain', (api) => api.findProductsByIds(['1'], '1')],
     ['in a category', (api) => api.findProductsByCategory('7')],

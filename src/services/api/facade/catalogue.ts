@@ -1,5 +1,5 @@
 import { toCents } from '@services/foundation/values';
-import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, switchMap, throwError, timeout } from 'rxjs';
 import type {
   CatalogEntryView,
   CategoriesAnswer,
@@ -13,6 +13,9 @@ import type { StoreId } from '../records/store';
 import { TRANSPORT_HTTP, TRANSPORT_MODE, type TransportMode } from '../topics';
 import type { ApiFrame } from './frame';
 import { storesOperations } from './stores';
+
+/** How long, in milliseconds, today's terms of payment may take before the last known ones are shown. */
+const LONGEST_WAIT_FOR_TERMS = 1000;
 
 type EntitledPrice = NonNullable<EntitledPrices['EntitledPrice']>[number];
 
@@ -93,15 +96,18 @@ export function catalogueOperations(api: ApiFrame) {
   function priced(products: CatalogEntryView[], storeId?: StoreId | null): Observable<CatalogEntryView[]> {
     const electronics = products.filter((product) => product.productoElectronico);
     if (!electronics.length) return of(products);
-    // Not from the cache, which may contain old prices and terms. Old terms are better than none.
-    return forkJoin([
-      findPriceByCatalogEntryId(ids(electronics), false, storeId),
-      onlineStore(null, false, storeId).pipe(catchError(() => onlineStore(null, true, storeId))),
-    ]).pipe(
-      map(([found, settings]) => {
+    // Old terms are better than none, and a price without terms is better than a wrong one.
+    const settings = onlineStore(null, false, storeId).pipe(
+      timeout(LONGEST_WAIT_FOR_TERMS),
+      catchError(() => onlineStore(null, true, storeId)),
+      catchError(() => of(null)),
+    );
+    // The prices are not from the cache, which may contain old ones.
+    return forkJoin([findPriceByCatalogEntryId(ids(electronics), false, storeId), settings]).pipe(
+      map(([found, today]) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
         if (!prices.size) return products;
-        const terms = settings?.rango_quincenas_kzvale ?? '';
+        const terms = today?.rango_quincenas_kzvale ?? '';
         return products.map((product) =>
           withInstalments(withElectronicsPrice(product, prices.get(product.uniqueID)), terms),
         );
