@@ -37,7 +37,9 @@ const FAR = 0.1;
             <span>
               <h2>
                 {{ nameOf(store) }}
-                <small>{{ store.distance | moneyFormat: '0.00' }}&nbsp;{{ 'km' | translate }}</small>
+                @if (store.distance) {
+                  <small>{{ store.distance | moneyFormat: '0.00' }}&nbsp;{{ 'km' | translate }}</small>
+                }
               </h2>
               <span class="sub" [innerHTML]="store.Attribute?.[0]?.value | safeHtml"></span>
               <span class="sub" [innerHTML]="store.telephone1 | safeHtml"></span>
