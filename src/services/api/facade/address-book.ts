@@ -24,7 +24,9 @@ const OWN_ADDRESS_FIELDS: Record<Exclude<keyof PersonContact, 'attributes'>, tru
 };
 
 function ownAddress(person: Person): PersonContact | null {
-  const fields = Object.entries(person).filter(([field, value]) => field in OWN_ADDRESS_FIELDS && value?.length);
+  const fields = Object.entries(person).filter(
+    ([field, value]) => field in OWN_ADDRESS_FIELDS && (value?.length ?? value),
+  );
   const own = { primary: 'true', ...Object.fromEntries(fields) } as PersonContact;
   // For customers who have never entered an address, the server returns a number as the nick name.
   if (Number.isInteger(Number(own.nickName ?? 0))) return null;
