@@ -54,9 +54,10 @@ export class CartContent {
   /** What the customer had as a guest is still on its way. Without it, the order would not be the one they want to pay. */
   private readonly isExpecting = computed(() => this.cart.expected().includes(String(this.globalVars.storeId)));
   readonly view = computed(() => {
-    if (this.isExpecting()) return 'loading';
-    if (this.shownFor() === this.owner()) return this.lines().length ? 'shown' : 'empty';
-    return this.failed() ? 'failed' : 'loading';
+    const isRead = this.shownFor() === this.owner();
+    if (!isRead && this.failed()) return 'failed';
+    if (!isRead || this.isExpecting()) return 'loading';
+    return this.lines().length ? 'shown' : 'empty';
   });
 
   constructor() {

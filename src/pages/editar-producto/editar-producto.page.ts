@@ -1,6 +1,6 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { OrderItem } from '@services/api/records/cart';
+import type { CartAttempts, OrderItem, OrderItemChange } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -22,7 +22,7 @@ import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, retry } from 'rxjs';
 
 export interface EditarProductoNavParams {
   /** The line of the cart to change. */
@@ -69,7 +69,7 @@ interface Size {
     }
   `,
 })
-export class EditarProductoPage implements OnInit {
+export class EditarProductoPage implements OnInit, OnDestroy {
   readonly params = input.required<EditarProductoNavParams>();
 
   private readonly alerts = inject(SimpleAlertProvider);
@@ -83,6 +83,9 @@ export class EditarProductoPage implements OnInit {
   private readonly translate = inject(TranslateProvider);
   /** The store of the cart. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
+  private readonly attempts: CartAttempts = { tries: [] };
+  /** The change of size that has failed, although the server may have done a part of it. */
+  private unfinished?: OrderItemChange;
 
   protected readonly line = computed(() => this.params().orderItem);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
@@ -97,6 +100,12 @@ export class EditarProductoPage implements OnInit {
 
   ngOnInit(): void {
     void this.load();
+  }
+  /** If both sizes are in the cart, the old one still has to go. */
+  ngOnDestroy(): void {
+    if (!this.unfinished) return;
+    const finish = this.api.updateOrderItem([{ ...this.unfinished, ifAdded: true }], null, this.storeId);
+    void this.cart.change(finish.pipe(retry({ count: 9, delay: 3000 })), this.storeId).catch(() => undefined);
   }
   ionViewWillEnter(): void {
     this.chain.returnTo(this.storeId);
@@ -177,8 +186,10 @@ export class EditarProductoPage implements OnInit {
   /** Replaces the size in the cart. After a failure the customer can save again, even if half of it was done. */
   private async exchange({ orderItemId, quantity }: OrderItem, { id, partNumber }: Size): Promise<true> {
     await this.params().popParams(true);
-    const change = { productId: id, orderItemId, quantity, partNumber };
+    const change = { productId: id, orderItemId, quantity, partNumber, attempts: this.attempts };
+    this.unfinished = change;
     await this.cart.change(this.api.updateOrderItem([change], null, this.storeId), this.storeId);
+    this.unfinished = undefined;
     return true;
   }
 

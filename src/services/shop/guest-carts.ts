@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { isRefusal } from '@services/api/errors';
-import type { Order, OrderItem } from '@services/api/records/cart';
+import type { Order, OrderItem, PromotionCode } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
@@ -9,7 +9,7 @@ import { chains } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { Purchases } from '@services/payments/purchases';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from, timeout, TimeoutError } from 'rxjs';
 import { OpenCartProvider } from './open-cart';
 
 /** The carts that are on their way into an account. They stay on the phone until they have arrived. */
@@ -18,6 +18,8 @@ const RECORD = 'guest-carts';
 const PAUSE = 5000;
 /** After how many tries to tell the customer what hasn't arrived. Tries in which the cart can't even be read don't count. */
 const TRIES = 4;
+/** How long, in milliseconds, to wait for the answer to each request. */
+const LONGEST_WAIT = 15_000;
 
 interface GuestCart {
   storeId: StoreId;
@@ -25,8 +27,6 @@ interface GuestCart {
   order: Order;
   /** The account's cart, as it was when `order` was last compared with it. */
   before?: Order | null;
-  /** The account's cart has taken at least one line, so that the codes can follow. */
-  taken?: boolean;
   tries?: number;
 }
 
@@ -113,41 +113,46 @@ export class GuestCarts {
     const { storeId, order } = cart;
     const { promotionCode = [] } = order;
     /** Leaves only the lines that haven't arrived yet. */
-    const compare = async () => {
-      const now = await this.cart.read(storeId);
+    const compare = async (now: Order | null) => {
       const { orderItem = [] } = order;
       order.orderItem = cart.before === undefined ? orderItem : missingLines(orderItem, cart.before, now);
-      cart.taken ||= order.orderItem.length < orderItem.length;
       cart.before = now;
       await save();
-      return { now, lines: order.orderItem };
+      return order.orderItem;
     };
     let mayHelp = false;
-    const tryTo = (change: Promise<unknown>) => change.catch((failure) => void (mayHelp ||= !this.isFinal(failure)));
-    const add = (lines: OrderItem[]) =>
-      this.cart.change(this.api.addOrderItem(lines.map(newLine), null, storeId), storeId);
+    let isSilent = false;
+    const tryTo = <T>(change: Promise<T>) =>
+      firstValueFrom(from(change).pipe(timeout(LONGEST_WAIT))).catch((failure) => {
+        mayHelp ||= !this.isFinal(failure);
+        isSilent ||= failure instanceof TimeoutError; // the server may still do it, so it must not be asked again
+        return null;
+      });
+    const add = async (lines: OrderItem[]) => {
+      if (isSilent || !lines.length) return lines;
+      const request = this.api.addOrderItem(lines.map(newLine), null, storeId);
+      return compare((await tryTo(this.cart.change(request, storeId))) ?? (await this.cart.read(storeId)));
+    };
 
-    const { now, lines } = await compare();
-    if (now?.orderId === order.orderId) return []; // the server has made it the account's cart
-    if (lines.length) {
-      // The server may refuse all lines because of one, or only the response got lost. So add what is missing then line by
-      // line.
-      const left = await add(lines).then(compare, compare);
-      for (const line of left.lines) await tryTo(add([line]));
-      if (left.lines.length) await compare();
+    const wanted = await compare(await this.cart.read(storeId));
+    if (cart.before?.orderId === order.orderId) return []; // the server has made it the account's cart
+    // The server may refuse all lines because of one, or only the response got lost. So add what is missing then line by
+    // line.
+    for (const line of await add(wanted)) await add([line]);
+    const isMissing = ({ code }: PromotionCode) => !cart.before?.promotionCode?.some((each) => each.code === code);
+    if (cart.before?.orderItem?.length && promotionCode.some(isMissing)) {
+      const apply = ({ code }: PromotionCode) =>
+        firstValueFrom(this.api.applyPromotioncode({ promoCode: code }, storeId));
+      await Promise.all(promotionCode.filter(isMissing).map((code) => tryTo(apply(code))));
+      await compare(await this.cart.read(storeId));
     }
-    const codes = cart.taken ? promotionCode : [];
-    const apply = (promoCode: string) => firstValueFrom(this.api.applyPromotioncode({ promoCode }, storeId));
-    await Promise.all(codes.map(({ code }) => tryTo(apply(code))));
-    const after = codes.length ? await this.cart.read(storeId) : null;
-    const lost = codes.filter(({ code }) => !after?.promotionCode?.some((each) => each.code === code));
 
     const names = [
       ...order.orderItem!.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
-      ...lost.map(({ code }) => `código ${code}`),
+      ...promotionCode.filter(isMissing).map(({ code }) => `código ${code}`),
     ];
     cart.tries = (cart.tries ?? 0) + 1;
-    if (names.length && mayHelp && cart.tries < TRIES) return null;
+    if (names.length && mayHelp && !isSilent && cart.tries < TRIES) return null;
     return names;
   }
 

@@ -52,11 +52,12 @@ export class OpenCartProvider {
     await Promise.all(chains.map(({ storeId }) => this.keep(null, storeId)));
   }
 
-  /** Sends a request that changes the cart, and stores the cart that it returns. */
-  async change(request: Observable<ChangedCart>, storeId = this.globalVars.storeId): Promise<void> {
+  /** Sends a request that changes the cart, and stores the cart that it returns. Null: it's empty, or can't be read now. */
+  async change(request: Observable<ChangedCart>, storeId = this.globalVars.storeId): Promise<Order | null> {
     const isSameUser = this.storedPerson.session.remember();
     const cart = await firstValueFrom(request);
     if (isSameUser()) await this.keep(cart, storeId);
+    return filled(cart);
   }
 
   /** Returns the store's cart as it is stored on the phone. Null: it's empty. Undefined: it could not be loaded yet. */

@@ -1,6 +1,6 @@
 import { facadeWith, outcome } from '../../../testing/facade';
 import { failure, type SentRequest } from '../../../testing/fake-http';
-import type { OrderItem } from '../records/cart';
+import type { CartAttempts, OrderItem } from '../records/cart';
 import type { ApiResourcesProvider } from '../resources';
 
 const products = { catalogEntryView: ['10', '11', '12'].map((uniqueID) => ({ uniqueID, partNumber: `P${uniqueID}` })) };
@@ -117,7 +117,8 @@ describe('the cart', () => {
   const lineBreaks = (): Faults => ({ add: ['after'], read: ['', 'before'] });
   const changes = {
     'adds a piece': (api: ApiResourcesProvider) => api.addOrderItem([{ productId: '10', quantity: '1' }]),
-    'changes a size': (api: ApiResourcesProvider) => api.updateOrderItem([{ orderItemId: 'line-10', productId: '11' }]),
+    'changes a size': (api: ApiResourcesProvider, attempts: CartAttempts) =>
+      api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', attempts }]),
   };
 
   it.each<[string, keyof typeof changes, Faults, string[]]>([
@@ -155,9 +156,10 @@ describe('the cart', () => {
       return {};
     });
     http.on('POST', 'cart/calculate', {});
+    const attempts = { tries: [] };
     const results = [];
     while (results.length < tries.length) {
-      const end = 'failed' in ((await outcome(changes[change](api))) as object) ? 'failed' : 'done';
+      const end = 'failed' in ((await outcome(changes[change](api, attempts))) as object) ? 'failed' : 'done';
       results.push(`${end}: ${lines.map(({ productId, quantity }) => `${quantity} of ${productId}`).join(', ')}`);
     }
     expect(results).toEqual(tries);
@@ -168,6 +170,7 @@ describe('the cart', () => {
     ['after another lost answer', ['10'], ['11!', '12!', '13'], ['13']],
     ['the first one again', ['10'], ['11!', '12!', '11'], ['11']],
     ['the size before', ['10'], ['11!', '10'], ['10']],
+    ['none', ['10'], ['11!'], ['11']],
     ['with the unwanted size in the cart before', ['10', '11'], ['11!', '12'], ['11', '12']],
   ])('takes back the size of an earlier try if the customer chooses another one: %s', async (_, had, tries, has) => {
     const { api, http } = shop({});
@@ -192,14 +195,18 @@ describe('the cart', () => {
       return isLost ? failure(0) : {};
     });
     http.on('POST', 'cart/calculate', {});
+    const attempts = { tries: [] };
     for (const size of tries) {
       isDown = false;
       isLost = size.endsWith('!');
-      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1 };
+      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1, attempts };
       expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost);
       isDown = false;
       await outcome(api.getCart(false, null, true)); // the customer looks into the cart
     }
+    const last = tries.at(-1)!;
+    const finish = { orderItemId: 'line-10', productId: last.replace('!', ''), quantity: 1, attempts, ifAdded: true };
+    if (last.endsWith('!')) await outcome(api.updateOrderItem([finish])); // the customer has left the page
     expect(lines.map(({ productId, quantity }) => [productId, quantity]).sort()).toEqual(has.map((id) => [id, '1']));
   });
 

@@ -18,6 +18,7 @@ import {
 import { isRefusal } from '../errors';
 import type {
   AddToCartAnswer,
+  CartAttempts,
   ChangedCart,
   EmptyCart,
   NewOrderItem,
@@ -54,6 +55,8 @@ export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | nu
     );
 }
 
+type Attempts = Required<CartAttempts>;
+
 const piecesOf = (productId: string, lines: NewOrderItem[]) =>
   lines
     .filter((line) => line.productId === productId)
@@ -62,12 +65,11 @@ const piecesOf = (productId: string, lines: NewOrderItem[]) =>
 export function cartOperations(api: ApiFrame) {
   const { commerce } = api;
   /**
-   * By store: the lines that were added last, and what was in the cart before. They stay here if the customer has only
-   * learned that something failed. Then the next try looks first whether they are in the cart. `replaced` is the id of the
-   * line that was to get another size. Such a change can have several tries, each with a size of its own.
+   * By cart: what was added last, if the customer has only learned that something failed. Then the next try looks first
+   * whether it is in the cart.
    */
-  const unsettled = new Map<string, { tries: NewOrderItem[][]; before: OrderItem[]; replaced?: string }>();
-  const settle = <T>(storeId: StoreId) => tap<T>(() => void unsettled.delete(String(storeId)));
+  const unsettled = new Map<string, Attempts>();
+  const keyOf = (storeId: StoreId) => `${storeId} ${api.globalVars.person?.userId}`;
 
   /**
    * Returns the open order. An empty cart fails with status 404, or returns `EmptyCart` if `failWhenEmpty` is false.
@@ -85,15 +87,15 @@ export function cartOperations(api: ApiFrame) {
   ): Observable<Order | EmptyCart> {
     const storeId = store ?? api.storeId;
     return api.checked(() => {
-      const earlier = unsettled.get(String(storeId));
+      const key = keyOf(storeId);
+      const earlier = unsettled.get(key);
       return (calculateFirst ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null)).pipe(
         switchMap(() => commerce.getCart(storeId)),
         // The server responds with 404 when the customer has never added anything to the cart.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
         tap(() => {
           // It is calculated for the cart page. There the customer sees what has been added, and may want more of it.
-          const isSeen = calculateFirst && !earlier?.replaced && unsettled.get(String(storeId)) === earlier;
-          if (isSeen) unsettled.delete(String(storeId));
+          if (calculateFirst && unsettled.get(key) === earlier) unsettled.delete(key);
         }),
         switchMap((order): Observable<Order | EmptyCart> => {
           if (order?.orderItem?.length) return withProducts(api, order, storeId);
@@ -149,8 +151,7 @@ export function cartOperations(api: ApiFrame) {
   }
 
   /** Whether an earlier try has added these lines. */
-  function areAdded(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): boolean {
-    const { tries, before } = unsettled.get(String(storeId)) ?? { tries: [], before: [] };
+  function areAdded(lines: NewOrderItem[], inCart: OrderItem[], { tries, before }: Attempts): boolean {
     if (!tries.some((earlier) => JSON.stringify(earlier) === JSON.stringify(lines))) return false;
     const all = [...before, ...lines];
     return lines.every(({ productId }) => piecesOf(productId, inCart) >= piecesOf(productId, all));
@@ -160,28 +161,26 @@ export function cartOperations(api: ApiFrame) {
   function put(
     lines: NewOrderItem[],
     inCart: OrderItem[],
+    attempts: Attempts,
     storeId: StoreId,
     orderId?: string | null,
-    replaced?: string,
   ): Observable<AddToCartAnswer> {
-    if (areAdded(lines, inCart, storeId)) return of({});
+    if (areAdded(lines, inCart, attempts)) return of({});
     return checkStock(lines, inCart, storeId).pipe(
       switchMap(() => {
         api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-        const earlier = unsettled.get(String(storeId));
-        const kept = replaced && earlier?.replaced === replaced ? earlier : { tries: [], before: inCart, replaced };
-        unsettled.set(String(storeId), { ...kept, tries: [...kept.tries, lines] });
+        attempts.tries.push(lines);
         return commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId).pipe(
           catchError((failure) => {
             if (isRefusal(failure)) {
-              unsettled.set(String(storeId), kept);
+              attempts.tries.pop();
               throw failure;
             }
             // Perhaps the lines were added, and only the answer got lost.
             return linesInCart(storeId).pipe(
               catchError(() => of(inCart)),
               map((now) => {
-                if (!areAdded(lines, now, storeId)) throw failure;
+                if (!areAdded(lines, now, attempts)) throw failure;
                 return {};
               }),
             );
@@ -231,31 +230,37 @@ export function cartOperations(api: ApiFrame) {
         catchError((failure) => {
           throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
         }),
-        settle(storeId),
       );
     const replace = (sku: string) => (inCart: OrderItem[]) => {
       const old = inCart.find((line) => line.orderItemId === orderItemId);
+      const others = inCart.filter((line) => line !== old);
+      const { attempts: earlier = { tries: [] }, ifAdded } = change;
+      const attempts = Object.assign(earlier, { before: earlier.before ?? others });
       // Earlier tries may have added sizes that the customer doesn't want any more.
-      const earlier = unsettled.get(String(storeId));
-      const { tries, before } = earlier?.replaced === orderItemId ? earlier : { tries: [], before: [] };
-      const unwanted = inCart
-        .filter(({ productId }) => productId !== sku && piecesOf(productId, tries.flat()))
-        .map((line) => ({ id: line.orderItemId, pieces: piecesOf(line.productId, before), now: Number(line.quantity) }))
+      const unwanted = others
+        .filter(({ productId }) => productId !== sku && piecesOf(productId, attempts.tries.flat()))
+        .map((line) => ({
+          id: line.orderItemId,
+          pieces: piecesOf(line.productId, attempts.before),
+          now: Number(line.quantity),
+        }))
         .filter(({ pieces, now }) => now > pieces);
       if (old?.productId === sku) {
         return setQuantity(quantity || old.quantity).pipe(switchMap(() => reduce(unwanted)));
       }
       const line = { quantity: quantity || old?.quantity || 1, productId: sku, partNumber };
-      if (!old && !unwanted.length && !areAdded([line], inCart, storeId)) {
+      const isAdded = areAdded([line], others, attempts);
+      if (ifAdded && !isAdded) return reduce(unwanted);
+      if (!old && !unwanted.length && !isAdded) {
         return throwError(() => api.translate.instant('este-producto-ya-no-esta-en-tu-carrito'));
       }
       // The old line goes last, so that the product stays in the cart whatever happens in between.
-      return put([line], inCart, storeId, orderId, orderItemId).pipe(
+      return put([line], others, attempts, storeId, orderId).pipe(
         switchMap(() => reduce([...unwanted, { id: orderItemId }])),
       );
     };
     return api.changing(() =>
-      (productId ? linesInCart(storeId).pipe(switchMap(replace(productId))) : setQuantity().pipe(settle(storeId))).pipe(
+      (productId ? linesInCart(storeId).pipe(switchMap(replace(productId))) : setQuantity()).pipe(
         switchMap(() => cartAfter(storeId, !!productId)),
       ),
     );
@@ -269,10 +274,16 @@ export function cartOperations(api: ApiFrame) {
 
     /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
+      const key = keyOf(storeId);
       return api.changing(() =>
         linesInCart(storeId).pipe(
-          switchMap((inCart) => put(lines, inCart, storeId, orderId)),
-          settle(storeId),
+          switchMap((inCart) => {
+            const earlier = unsettled.get(key);
+            const attempts = earlier && areAdded(lines, inCart, earlier) ? earlier : { tries: [], before: inCart };
+            unsettled.set(key, attempts);
+            return put(lines, inCart, attempts, storeId, orderId);
+          }),
+          tap(() => unsettled.delete(key)),
           switchMap((responseAddCart) =>
             cartAfter(storeId).pipe(map((cart): ChangedCart => ({ ...cart, responseAddCart }))),
           ),
@@ -288,12 +299,7 @@ export function cartOperations(api: ApiFrame) {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId, storeId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
-      return api.changing(() =>
-        takeOut(orderItemId, storeId, orderId).pipe(
-          settle(storeId),
-          switchMap(() => cartAfter(storeId)),
-        ),
-      );
+      return api.changing(() => takeOut(orderItemId, storeId, orderId).pipe(switchMap(() => cartAfter(storeId))));
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string, storeId?: StoreId): Observable<StockRecord | null> {

@@ -105,6 +105,16 @@ export interface OrderItemChange {
   quantity?: string | number;
   productId?: string;
   partNumber?: string;
+  /** Whoever may try to change the size again passes the same object each time. Then no size stays by mistake. */
+  attempts?: CartAttempts;
+  /** Changes the size only if an earlier attempt has added the new one already. */
+  ifAdded?: boolean;
+}
+
+/** What was sent to be added to a cart, perhaps without an answer, and what was in the cart before. */
+export interface CartAttempts {
+  tries: NewOrderItem[][];
+  before?: OrderItem[];
 }
 
 export interface ShippingInfo {
