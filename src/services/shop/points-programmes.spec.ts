@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { facadeWith } from '../../testing/facade';
+import { ClubCards } from './club-cards';
 import { PointsProgrammes } from './points-programmes';
 
 const texts = {
@@ -53,6 +55,20 @@ it.each([
   const programmes = customer(balance, type, dictionary);
   expect(programmes.paying()).toBeNull();
   expect(programmes.select(10, { orderId: '7', grandTotal: '100' }, null).cents).toBe(0);
+});
+
+it.each([
+  ['enough points', card(300), true],
+  ['fewer points', card(200), false],
+  ['an unlinked card', card(300, 0), false],
+  ['no card', null, 'unknown'],
+  ['a linked card without a balance', card(undefined), 'unknown'],
+])('asks the club before points are used: %s', async (_title, balance, expected) => {
+  const programmes = customer(balance);
+  const { person } = TestBed.inject(GlobalVarsProvider);
+  vi.spyOn(TestBed.inject(ClubCards), 'readPerson').mockResolvedValue(person!);
+  const answer = programmes.has({ count: 300, cents: 3000, problem: '' }).catch(() => 'unknown');
+  expect(await answer).toBe(expected);
 });
 
 it('accepts the scenario of a linked card as text too', () => {

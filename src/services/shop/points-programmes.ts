@@ -130,7 +130,9 @@ export class PointsProgrammes {
   async has({ count }: PointsSelection): Promise<boolean> {
     const { clubkzBalanceCheckoutCardType: type = '1' } = this.globalVars.person ?? {};
     const person = await this.cards.readPerson();
-    if (!person[CARDS[type]]) throw new Error("The club hasn't sent the card");
+    const card = person[CARDS[type]];
+    const isKnown = card && (!isLinked(card) || card.blueServiceResponse?.BalancePoints !== undefined);
+    if (!isKnown) throw new Error("The club hasn't sent the card");
     return count <= (this.paying()?.points ?? 0);
   }
 

@@ -14,9 +14,11 @@ const scenario = (escenario: 0 | 1) => ({ backendResponse: { escenario, status: 
 /** The server returns only the last four of the card's sixteen digits. The others are filled with zeros. */
 const cardId = (last4Digits?: string): string => (last4Digits ? '000000000000' + last4Digits : '');
 
-function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
+/** Returns nothing if the club doesn't say what is on a linked card. */
+function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance | null {
   const card = cards?.rewards;
-  if (!linked?.rewards || !card) return scenario(0);
+  if (!linked?.rewards) return scenario(0);
+  if (!card) return null;
   return {
     ...scenario(1),
     blueServiceResponse: {
@@ -39,9 +41,10 @@ function rewardsCard({ linked, cards }: LoyaltyCards): ClubkzBalance {
   };
 }
 
-function pointsCard({ linked, cards }: LoyaltyCards): ClubkzPuntosBalance {
+function pointsCard({ linked, cards }: LoyaltyCards): ClubkzPuntosBalance | undefined {
   const card = cards?.puntosKzVale;
-  if (!linked?.puntosKzVale || !card) return scenario(0);
+  if (!linked?.puntosKzVale) return scenario(0);
+  if (!card) return undefined;
   return {
     ...scenario(1),
     blueServiceResponse: {
@@ -58,10 +61,11 @@ export function personOperations(api: ApiFrame) {
 
   const isOn = (feature: string): boolean => api.translate.isActive(`activo-registro-clubkz-${feature}`);
 
-  /** Returns null while the club's service is down, so that the customer can be loaded without cards. */
+  /** Returns null while the club's service doesn't say anything, so that the customer can be loaded without cards. */
   async function loyaltyCards(): Promise<LoyaltyCards | null> {
     try {
-      return await firstValueFrom(commerce.clubkzLoyaltyCards('', true));
+      const cards = await firstValueFrom(commerce.clubkzLoyaltyCards('', true));
+      return cards?.linked ? cards : null;
     } catch (failure) {
       if (getErrorKeyCommerce(failure)?.includes('ERR_KZ_SERVICE_NOT_RESPONDING')) return null;
       throw failure;
