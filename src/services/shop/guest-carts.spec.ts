@@ -103,7 +103,9 @@ it('tries again what the server fails to do, and only says in the end what has n
     expect(cart.expected()).toEqual(['1']);
   }
   expect(alert).not.toHaveBeenCalled();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 15_000 });
   await carts.moveIn();
+  vi.useRealTimers();
   expect(alert.mock.calls).toEqual([['Revisa tu carrito', 'No pudimos pasar a tu cuenta: P10, código P150']]);
   expect(cart.expected()).toEqual([]);
 });

@@ -16,9 +16,7 @@ import { OpenCartProvider } from './open-cart';
 const RECORD = 'guest-carts';
 /** After how many milliseconds to try again while the server fails. */
 const PAUSE = 5000;
-/** After how many tries to tell the customer what hasn't arrived. Tries in which the cart can't even be read don't count. */
-const TRIES = 4;
-/** How long, in milliseconds, to wait for the answer to each request. */
+/** How long, in milliseconds, the customer waits before we say what hasn't arrived. */
 const LONGEST_WAIT = 15_000;
 
 interface GuestCart {
@@ -27,7 +25,8 @@ interface GuestCart {
   order: Order;
   /** The account's cart, as it was when `order` was last compared with it. */
   before?: Order | null;
-  tries?: number;
+  /** When we first tried to add something to it. */
+  since?: number;
 }
 
 const piecesIn = (order: Order | null, { productId }: OrderItem) =>
@@ -136,6 +135,7 @@ export class GuestCarts {
 
     const wanted = await compare(await this.cart.read(storeId));
     if (cart.before?.orderId === order.orderId) return []; // the server has made it the account's cart
+    cart.since ??= Date.now();
     // The server may refuse all lines because of one, or only the response got lost. So add what is missing then line by
     // line.
     for (const line of await add(wanted)) await add([line]);
@@ -151,9 +151,12 @@ export class GuestCarts {
       ...order.orderItem!.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
       ...promotionCode.filter(isMissing).map(({ code }) => `código ${code}`),
     ];
-    cart.tries = (cart.tries ?? 0) + 1;
-    if (names.length && mayHelp && !isSilent && cart.tries < TRIES) return null;
-    return names;
+    if (names.length && isSilent) {
+      const text = `Todavía no llegan a tu cuenta: ${names.join(', ')}. Revisa tu carrito antes de pagar.`;
+      void this.alerts.accept('', text);
+      return [];
+    }
+    return names.length && mayHelp && Date.now() - cart.since < LONGEST_WAIT ? null : names;
   }
 
   /** Only what is refused can't be tried again. A text says why the app itself refuses something, or that it is offline. */
