@@ -10,6 +10,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { Latest } from '@services/foundation/latest';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
+import { wait } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
 import { ProductTrails } from '@services/shop/product-trails';
 import { OpenCartProvider } from '@services/shop/open-cart';
@@ -18,6 +19,9 @@ import { SessionEnd } from '@services/shop/session-end';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 const TRACE = 'carga_carrito';
+/** How long, in milliseconds, the cart of somebody who has just signed in may fail before we say so, and how often we ask. */
+const PATIENCE = 15_000;
+const PAUSE = 2000;
 
 /**
  * The content of the cart page. Before the cart is shown, and after each change, it is prepared for payment and loaded
@@ -82,10 +86,14 @@ export class CartContent {
    * Loads the cart and shows it. If that fails, the page shows its error state. If it still shows a cart, or if the
    * server gave a reason, an alert appears too. A cart that is empty on the phone is loaded only with `anyway`.
    */
-  async load(anyway = false): Promise<void> {
+  async load(anyway = false, until = Date.now() + PATIENCE): Promise<void> {
     try {
       await this.read(anyway);
     } catch (failure) {
+      if (this.isExpecting() && Date.now() < until) {
+        await wait(PAUSE);
+        return this.load(anyway, until);
+      }
       this.failed.set(true);
       if (await this.sessionEnd.handle(failure)) return;
       if (this.shownFor() === this.owner() || getErrorKeyCommerce(failure)) void this.failures.alert(failure);
