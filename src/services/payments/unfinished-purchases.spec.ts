@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import type { Order } from '@services/api/records/cart';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
+import { PageStack } from '@services/foundation/navigation';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { Purchases } from './purchases';
@@ -39,4 +41,19 @@ it("leaves the customer in the other chain if they want to finish their order an
   await unfinished.settle({ everywhere: true });
   await vi.waitFor(() => expect(message).toHaveBeenCalled());
   expect(globalVars.storeId).toBe('715839934');
+});
+
+it('confirms an order that the customer places while its summary is still opening', async () => {
+  const { question, unfinished } = await withPaidOrder();
+  question.mockResolvedValue(SIMPLE_ALERT_OK);
+  let isOpen = () => {};
+  const opening = new Promise<void>((resolve) => (isOpen = resolve));
+  const push = vi.fn((page: string) => (page === 'ConfirmacionCompraV4Page' ? Promise.resolve(false) : opening));
+  vi.spyOn(PageStack, 'inView').mockReturnValue({ push } as never);
+  void unfinished.settle();
+  await vi.waitFor(() => expect(push).toHaveBeenCalled());
+  const confirming = unfinished.confirm({ orderId: '7' } as Order, { push } as never);
+  isOpen();
+  await confirming;
+  expect(push.mock.lastCall?.[0]).toBe('ConfirmacionCompraV4Page');
 });

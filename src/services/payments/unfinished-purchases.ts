@@ -71,6 +71,8 @@ export class UnfinishedPurchases {
   private readonly telling = new Map<string, Promise<boolean>>();
   /** The orders about which a message is open. */
   private readonly open = new Set<string>();
+  /** The orders whose summary is being opened, so that the customer can finish them. */
+  private readonly finishing = new Set<string>();
   /** A confirmation is being opened. */
   private confirming = false;
   /** When we last told something, by order. */
@@ -106,6 +108,7 @@ export class UnfinishedPurchases {
 
   /** Tells how one purchase ended. Returns whether the customer can go on to pay. */
   async follow({ orderId }: Purchase, look: Look = {}): Promise<boolean> {
+    if (look.tapped) await this.summaryOpened(orderId);
     const told = this.once(orderId, () => this.findOut(orderId, look));
     if (look.tapped && !this.open.has(orderId)) void this.loader.createAndPresent();
     const canPay = await told;
@@ -137,6 +140,11 @@ export class UnfinishedPurchases {
     return !this.gate.isOpen || this.confirming || !!document.querySelector(CONFIRMATION);
   }
 
+  /** The customer can tap before the summary has quite opened. That still belongs to the message which has led there. */
+  private async summaryOpened(orderId: string): Promise<void> {
+    if (this.finishing.has(orderId)) await this.telling.get(orderId);
+  }
+
   /** If the customer is being told about this order already, doesn't tell them again. */
   private once(orderId: string, tell: () => Promise<boolean>): Promise<boolean> {
     const before = this.telling.get(orderId);
@@ -144,6 +152,7 @@ export class UnfinishedPurchases {
     const told = tell().finally(() => {
       this.telling.delete(orderId);
       this.open.delete(orderId);
+      this.finishing.delete(orderId);
     });
     this.telling.set(orderId, told);
     return told;
@@ -173,6 +182,7 @@ export class UnfinishedPurchases {
         return this.show(found as Order, PageStack.inView());
       case 'finish':
         if ((await this.alerts.cancelOk(header, text, 'terminar-compra', 'ahora-no')) === SIMPLE_ALERT_OK) {
+          this.finishing.add(purchase.orderId);
           await this.finish(purchase);
         }
         return false;
@@ -210,6 +220,7 @@ export class UnfinishedPurchases {
 
   /** Shows the confirmation of an order that has just been placed. */
   async confirm(order: Order, stack: PageStack): Promise<void> {
+    await this.summaryOpened(order.orderId);
     await this.once(order.orderId, () => this.show(order, stack));
   }
 
