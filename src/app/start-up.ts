@@ -66,13 +66,12 @@ export class StartUp {
     const named = (Object.keys(pageRegistry) as PageName[]).find(
       (name) => pageRegistry[name].segment === segment && !pageRegistry[name].dependent,
     );
-    if (named && named !== usual)
-      await this.injector
-        .get(SessionRestore)
-        .readUser()
-        .catch(() => false);
-    // A page opened by its URL belongs to the main chain, because the user hasn't chosen one.
-    if (named && named !== usual) this.injector.get(ChainProvider).switchTo(mainChain.storeId);
+    if (named && named !== usual) {
+      const session = this.injector.get(SessionRestore);
+      await session.readUser().catch(() => false); // without the phone's storage, the page opens for a guest
+      // A page opened by its URL belongs to the main chain, because the user hasn't chosen one.
+      this.injector.get(ChainProvider).switchTo(mainChain.storeId);
+    }
     this.rootPage.set({ page: named ?? usual, instead: usual });
     // Only the usual first pages publish the step that hides the splash screen.
     if (named) this.device.hideSplash();
