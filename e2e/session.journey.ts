@@ -35,6 +35,7 @@ async function expectNothingPersonal(page: Page): Promise<void> {
 
 test('nothing of a customer is left after signing out, on any tab', async ({ page }) => {
   await openAccount(page, 'ana');
+  await tab(page, 'Notificaciones').click();
   await tab(page, 'Noticias').click();
   await openHistory(page);
   await tab(page, 'Cambiar tienda').click();
@@ -43,6 +44,7 @@ test('nothing of a customer is left after signing out, on any tab', async ({ pag
   await device(page, 'back');
   await signOut(page);
   await expectNothingPersonal(page);
+  await expect(page.locator('page-tienda-v4').getByRole('button', { name: 'Menú' })).toBeVisible();
   await tab(page, 'Noticias').click();
   await expect(page.getByRole('heading', { name: 'Noticias' })).toBeInViewport();
 });

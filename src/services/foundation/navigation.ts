@@ -235,11 +235,12 @@ export class PageStack implements OnInit {
       page?.dispatchEvent(new CustomEvent(`ionView${moment}${what === 'enter' ? 'Enter' : 'Leave'}`));
     }
   }
-  canGoBack(): Promise<boolean> {
-    return this.nav.canGoBack();
+  /** Returns whether there is another page below this one. */
+  async canGoBackFrom(page: Element | null): Promise<boolean> {
+    return this.nav.canGoBack((await this.viewOf(page)) as never);
   }
   /** Returns the view that contains the page. `popTo` can return to it later. */
-  viewOf(page: Element): Promise<unknown> {
+  viewOf(page: Element | null): Promise<unknown> {
     return this.find((view) => view.element === page);
   }
   async has(view: unknown): Promise<boolean> {

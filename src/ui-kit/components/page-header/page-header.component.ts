@@ -4,7 +4,6 @@ import { BackButton } from '@platform/back-button';
 import { pageChanged, PageStack } from '@services/foundation/navigation';
 import { SideMenu } from '@services/foundation/overlays';
 import { ChainProvider } from '@services/shop/chain';
-import { take } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 
@@ -64,13 +63,13 @@ export class PageHeaderComponent {
   protected readonly left = signal<'menu' | 'close' | 'back' | null>(null);
 
   constructor() {
-    // The stack includes a new page only after it has been rendered.
+    // The stack includes a new page only after it has been rendered. The pages below it can change later.
     afterNextRender(() => this.decide());
-    pageChanged.pipe(take(1), takeUntilDestroyed()).subscribe(() => this.decide());
+    pageChanged.pipe(takeUntilDestroyed()).subscribe(() => this.decide());
   }
 
   private async decide(): Promise<void> {
-    if (await this.stack?.canGoBack()) this.left.set('back');
+    if (await this.stack?.canGoBackFrom(this.host.closest('.ion-page'))) this.left.set('back');
     else if (this.host.closest('ion-modal')) this.left.set('close');
     else this.left.set(this.stack?.pageInstead() ? 'back' : 'menu');
   }
