@@ -168,6 +168,7 @@ test("a member reads which payment methods earn no points, and which can't be co
   const earned = page.getByText('Con esta compra juntas puntos');
   await points.fill('1501');
   await choose(page, 'kzvale electrónico');
+  await expect(page.getByText('Monto a Pagar con kzvale Electrónico: $1,498.90')).toBeVisible();
   await expect(page.getByText('Si pagas con kzvale electrónico, no juntas puntos.')).toBeVisible();
   await expect(earned).toHaveCount(0);
   await expect(points).toHaveValue('1501');

@@ -151,6 +151,7 @@ test('while vouchers can’t be loaded, the customer reads so, and can try again
   await expect(page.getByText('$2,199.00')).toHaveCount(2);
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(page.getByText('$3,699.00')).toBeVisible();
+  await expect(page.getByText('el total no está completo')).toHaveCount(0);
   await page.getByRole('button', { name: 'VALE #77101' }).click();
   await expect(page.getByRole('row')).toHaveCount(9);
   await expect(page.getByText('$323.00')).toHaveCount(8);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect } from './journey.ts';
-import { answer, finish, SUMMARY } from './till.ts';
+import { answer, finish, goOn, SUMMARY } from './till.ts';
 
 export const STORE_CARD = '6003110000004821';
 export const CODE = '123456';
@@ -25,6 +25,12 @@ const inDialog =
     await page.getByRole('button', { name: word, exact: true }).click();
   };
 const inPayPal = (word: string) => inDialog(word, tap('Pagar con PayPal'));
+/** Goes back from the summary, which takes PayPal's button out of the page. Nothing may open then. */
+const leaveAndReturn: Step = async (page) => {
+  await page.locator(SUMMARY).getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator(SUMMARY)).toHaveCount(0);
+  await goOn(page);
+};
 
 async function chooseStoreCredit(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Crédito kz' }).click();
@@ -80,6 +86,7 @@ export const WAYS: Record<string, Way> = {
     fillIn: choose('PayPal'),
     pay: inPayPal('Pagar'),
     unpaid: [
+      [leaveAndReturn, 'Pagar con PayPal', SUMMARY],
       [inPayPal('Cancelar'), 'Pagar con PayPal', SUMMARY],
       [inPayPal('PayPal falla'), 'No pudimos completar tu compra', SUMMARY],
     ],

@@ -16,7 +16,8 @@ interface Voucher {
   customer: string;
   type: 'activo' | 'revale' | 'pagado';
   amount: number;
-  purchased: number | null;
+  /** What was spent with it. 0: it hasn't been used yet. */
+  purchased: number;
   chargeType: 1 | 2;
   bought: number;
   payments: number;
@@ -28,7 +29,7 @@ const vouchers: Voucher[] = [
     customer: '48210',
     type: 'revale',
     amount: 1500,
-    purchased: null,
+    purchased: 0,
     chargeType: 2,
     bought: -9,
     payments: 6,
@@ -63,7 +64,7 @@ export function voucherDetail(id: string) {
   const voucher = vouchers.find((one) => `${one.id}` === id);
   if (!voucher) return undefined;
   const { amount, purchased, chargeType, bought, payments } = voucher;
-  const each = Math.round((purchased ?? amount) / payments);
+  const each = Math.round((purchased || amount) / payments);
   const fortnights = Array.from({ length: payments }, (_, index) => index + 1);
   return {
     coupon: {

@@ -1,10 +1,14 @@
-/* Replaces PayPal's script, which shows a button that opens a payment window. */
+/*
+ * Replaces PayPal's script, which shows a button that opens a payment window. Like the real one, it reports an error when
+ * its button is taken out of the page, and draws none where there is no page.
+ */
 window.paypal = {
   FUNDING: { PAYPAL: 'paypal' },
   Buttons: ({ onInit, onClick, createOrder, onApprove, onCancel, onError }) => ({
     isEligible: () => true,
     async render(container) {
       const { askForAnswer } = await import('./answer.js');
+      if (!container.isConnected) throw new Error('There is no place for the button');
       const button = document.createElement('button');
       button.type = 'button';
       button.textContent = 'Pagar con PayPal';
@@ -32,8 +36,14 @@ window.paypal = {
           isOpen = false;
         }
       };
-      (typeof container === 'string' ? document.querySelector(container) : container).replaceChildren(button);
+      container.replaceChildren(button);
       onInit?.();
+      const watch = new MutationObserver(() => {
+        if (button.isConnected) return;
+        watch.disconnect();
+        onError?.(new Error('The button is gone'));
+      });
+      watch.observe(document.body, { childList: true, subtree: true });
     },
   }),
 };

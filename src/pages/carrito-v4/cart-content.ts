@@ -3,7 +3,7 @@ import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
-import { OrderGate } from '@services/api/order-gate';
+import { OrderGate } from '@services/foundation/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';

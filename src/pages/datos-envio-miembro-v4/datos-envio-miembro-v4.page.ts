@@ -122,7 +122,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private offer(addressId?: string): void {
     const saved = (this.globalVars.direcciones ?? []).filter(({ nickName }) => nickName);
     const ids = addressId ? [addressId] : (this.order()?.orderItem ?? []).map((line) => line.addressId);
-    const before = ids.map((id) => id && saved.find((each) => String(each.addressId) === String(id))).find(Boolean);
+    const before = ids.map((id) => id && saved.find((each) => each.addressId === id)).find(Boolean);
     this.saved.set(saved);
     this.chosen.set(before || saved[0] || null);
     this.writesNew.set(!saved.length);

@@ -61,7 +61,7 @@ export class DevolucionProductosDetallesPage implements OnInit {
   private readonly returnedItems = computed(() => this.refund()?.returnedItems ?? {});
   protected readonly returned = computed(() =>
     Object.entries(this.returnedItems()).flatMap(([id, request]) => {
-      const line = this.cartItem()?.orderItem?.find(({ orderItemId }) => String(orderItemId) === id);
+      const line = this.cartItem()?.orderItem?.find(({ orderItemId }) => orderItemId === id);
       return line ? [{ line, request }] : [];
     }),
   );

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { CartAttempts, OrderItem, OrderItemChange } from '@services/api/records/cart';
+import type { OrderItem, OrderItemChange, SizeAttempts } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -83,7 +83,7 @@ export class EditarProductoPage implements OnInit, OnDestroy {
   private readonly translate = inject(TranslateProvider);
   /** The store of the cart. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
-  private readonly attempts: CartAttempts = { tries: [] };
+  private readonly attempts: SizeAttempts = {};
   /** The change of size that has failed, although the server may have done a part of it. */
   private unfinished?: OrderItemChange;
 
@@ -186,7 +186,8 @@ export class EditarProductoPage implements OnInit, OnDestroy {
   /** Replaces the size in the cart. After a failure the customer can save again, even if half of it was done. */
   private async exchange({ orderItemId, quantity }: OrderItem, { id, partNumber }: Size): Promise<true> {
     await this.params().popParams(true);
-    const change = { productId: id, orderItemId, quantity, partNumber, attempts: this.attempts };
+    const sizes = this.sizes().map((size) => size.id);
+    const change = { productId: id, orderItemId, quantity, partNumber, sizes, attempts: this.attempts };
     this.unfinished = change;
     await this.cart.change(this.api.updateOrderItem([change], null, this.storeId), this.storeId);
     this.unfinished = undefined;

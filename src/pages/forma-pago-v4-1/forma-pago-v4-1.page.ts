@@ -100,7 +100,9 @@ export class FormaPagoV4_1Page implements OnInit {
   }
 
   protected async select(card: MethodCard & { method: Parameters<PaymentChoice['choose']>[0] }): Promise<void> {
-    if (!(await this.choice.choose(card.method))) return this.leave();
+    const result = await this.choice.choose(card.method);
+    if (result === 'failed') this.leave();
+    if (result !== 'chosen') return;
     // Wait until the card has opened, then scroll it to the top.
     await wait(350);
     this.element.querySelector(`#metodo-${card.name}`)?.scrollIntoView({ behavior: 'smooth' });

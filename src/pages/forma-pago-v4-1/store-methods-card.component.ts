@@ -76,8 +76,8 @@ export class StoreMethodsCardComponent {
   protected async pick(id: unknown): Promise<void> {
     const member = this.members().find(({ method }) => method.paymentMethodName === id);
     if (!member) return;
-    if (await this.choice.choose(member.method)) await this.showForm();
-    else this.failed.emit();
+    if ((await this.choice.choose(member.method)) === 'failed') this.failed.emit();
+    else await this.showForm();
   }
 
   /** This is the last card, so it opens below the visible part of the page. */

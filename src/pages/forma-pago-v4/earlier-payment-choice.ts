@@ -30,7 +30,7 @@ export class EarlierPaymentChoice extends PaymentChoice {
     return super.usable(name) ?? (name === 'clubkzpuntos' ? this.onlyPoints() : undefined);
   }
 
-  override async choose(method: PaymentMethod): Promise<boolean> {
+  override async choose(method: PaymentMethod): ReturnType<PaymentChoice['choose']> {
     // With any other method, something must be left to pay.
     if (this.onlyPoints() && method.paymentMethodName !== this.pointsId()) this.typedPoints.set('');
     return super.choose(method);

@@ -149,7 +149,7 @@ export class FormaPagoV4Page implements OnInit {
     const method = this.offered().find(({ method }) => method.paymentMethodName === id)?.method;
     if (!method) return;
     // The order's payment lines may be wrong now. The step before sets them again.
-    if (!(await this.choice.choose(method))) await this.page.back();
+    if ((await this.choice.choose(method)) === 'failed') await this.page.back();
   }
 
   protected async siguientePaso(): Promise<void> {

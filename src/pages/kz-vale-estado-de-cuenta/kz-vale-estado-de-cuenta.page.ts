@@ -104,7 +104,7 @@ export class KzValeEstadoDeCuentaPage {
       this.loader.setContent(`${Math.round(((index + 1) / ids.length) * 100)}%`);
     }
     this.vales.set(vales);
-    this.missing.set(ids.length - vales.filter(({ coupon }) => coupon?.purchasedPmount ?? coupon?.amount).length);
+    this.missing.set(ids.length - vales.filter(worthOf).length);
     return ids;
   }
 

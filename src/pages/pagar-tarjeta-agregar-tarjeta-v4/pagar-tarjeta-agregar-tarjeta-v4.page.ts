@@ -6,6 +6,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { OrderGate } from '@services/foundation/order-gate';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
@@ -49,7 +50,7 @@ declare module '@services/foundation/navigation' {
       </div>
       <div class="next-step">
         <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
-        <button class="btn wide" [disabled]="form.invalid || !globalVars.returnToRoot" (click)="onClickPagarTarjeta()">
+        <button class="btn wide" [disabled]="form.invalid || !gate.isOpen" (click)="onClickPagarTarjeta()">
           {{ 'pagar-mi-tarjeta' | translate }}
         </button>
       </div>
@@ -77,7 +78,8 @@ export class PagarTarjetaAgregarTarjetaV4Page {
 
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  protected readonly globalVars = inject(GlobalVarsProvider);
+  protected readonly gate = inject(OrderGate);
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly payoffs = inject(PendingPayoffs);
   private readonly servers = inject(Servers);
@@ -108,16 +110,16 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   }
 
   protected async onClickPagarTarjeta(): Promise<void> {
-    if (this.form.invalid || !this.globalVars.returnToRoot) return;
+    if (this.form.invalid || !this.gate.isOpen) return;
     // Until the customer has read how the payment ended, no push message may open another page.
-    this.globalVars.returnToRoot = false;
+    this.gate.close(this);
     try {
       // Load the receipt first: it must not be missing once the money is taken.
       if (!(await this.navigation.resolve('PagarTarjetaPagoExitosoV4Page'))) return;
       const reply = await this.servers.ask(() => this.pay());
       if (reply !== undefined) await this.showResult(reply);
     } finally {
-      this.globalVars.returnToRoot = true;
+      this.gate.open(this);
     }
   }
 

@@ -1,4 +1,14 @@
-import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { isRefusal } from '@services/api/errors';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
@@ -54,6 +64,7 @@ export class ResumenV4Page {
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly keepTo = keepToOwnOrder();
+  private readonly lifetime = inject(DestroyRef);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly placement = inject(OrderPlacement);
@@ -88,21 +99,16 @@ export class ResumenV4Page {
   protected async siguientePaso(): Promise<void> {
     if (this.placing()) return;
     this.placing.set(true);
-    // From now on, a push message must not replace the page. `OrderPlacement` allows it again.
-    if (!this.ownButton()) this.globalVars.returnToRoot = false;
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
       // Load the confirmation before anything is paid, so that it can be shown even if the connection is lost.
       const page = await this.navigation.resolve('ConfirmacionCompraV4Page');
-      if (page) {
+      if (page && !this.lifetime.destroyed) {
         const checkout = { ...this.params(), cartItem: this.order() };
         const order = await this.placement.place(checkout, this.button()?.nativeElement);
         await this.unfinished.confirm(order, this.stack);
-        void this.loader.dismiss();
-      } else {
-        this.globalVars.returnToRoot = true;
-        void this.loader.dismiss();
       }
+      void this.loader.dismiss();
     } catch (failure) {
       await this.explain(failure);
     } finally {
@@ -125,10 +131,13 @@ export class ResumenV4Page {
     const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
     // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count) void this.programmes.has(this.points()).catch(() => undefined);
-    await this.loader.dismiss();
 
     const purchase = await this.purchases.find(this.order().orderId);
-    if (purchase && purchase.state !== 'open') {
+    const isOpen = !purchase || purchase.state === 'open';
+    // Whoever has left the page needn't hear why nothing was paid there. PayPal, for example, misses its button then.
+    if (isOpen && this.lifetime.destroyed && !sessionOver) return;
+    await this.loader.dismiss();
+    if (!isOpen) {
       if (!sessionOver) await this.stack.pop();
       await this.unfinished.follow(purchase, {
         tapped: true,

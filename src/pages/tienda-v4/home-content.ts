@@ -31,7 +31,7 @@ export class HomeContent {
   private readonly storage = inject(KeyValueStorage);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
-  private readonly catalogue = inject(Departments);
+  private readonly departmentsOfChain = inject(Departments);
   private readonly config = inject(AppConfigProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly images = imageOperations();
@@ -95,7 +95,7 @@ export class HomeContent {
   }
 
   private getCategories(storeId: string): Promise<void> {
-    return this.untilFirst(this.catalogue.load(storeId), (list) => {
+    return this.untilFirst(this.departmentsOfChain.load(storeId), (list) => {
       if (!list) this.fail(this.departments, storeId);
       else if (this.isCurrent(storeId)) this.departments.set(listed(this.images.replaceUrlImg(list, storeId)));
     });

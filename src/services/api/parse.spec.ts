@@ -7,6 +7,10 @@ it.each([
   ['{"orders": [null, {"id": 1}]}', { orders: [{ id: 1 }] }],
   // The second line of an address is the neighbourhood, the third a tax number.
   ['{"addressLine": ["Durango|245|", null, "RIAN800101AB1"]}', { addressLine: ['Durango|245|', '', 'RIAN800101AB1'] }],
-])('takes the nulls out of %s', (text, expected) => {
+  [
+    '{"uniqueID": 7, "parentCatalogGroupID": [8], "quantity": 2}',
+    { uniqueID: '7', parentCatalogGroupID: ['8'], quantity: 2 },
+  ],
+])('tidies up %s', (text, expected) => {
   expect(parse(text)).toEqual(expected);
 });

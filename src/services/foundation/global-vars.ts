@@ -80,8 +80,6 @@ export class GlobalVarsProvider {
   /** If true, the store home loads its content again the next time it is shown. */
   reloadContent = true;
   propParamsPush: PushNavigationRequest | null = null;
-  /** False while a payment is in progress. The app must not leave the order summary during that time. */
-  returnToRoot = true;
   /** The page that opened the product list. */
   origenPage: PageName | null = null;
   /** The category that the category list shows when the user returns from the product list. */

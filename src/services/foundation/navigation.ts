@@ -18,6 +18,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { SimpleAlertProvider } from './alerts';
 import { GlobalVarsProvider } from './global-vars';
 import { loadDefaultDictionary } from './missing-translation';
+import { OrderGate } from './order-gate';
 import type { PageName, PageNames } from './page-names';
 import { pagesLook } from './pages-look';
 import { TranslateProvider } from './translate';
@@ -312,6 +313,7 @@ export class NavigationProvider {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly alerts = inject(SimpleAlertProvider);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly opening = new Opening();
@@ -403,7 +405,7 @@ export class NavigationProvider {
   async closeOverlays(): Promise<void> {
     await this.menu.close();
     const open = document.querySelectorAll<HTMLIonAlertElement>('ion-alert, ion-popover, ion-modal');
-    const isChoice = ({ buttons }: HTMLIonAlertElement) => buttons?.length > 1 && this.globalVars.returnToRoot;
+    const isChoice = ({ buttons }: HTMLIonAlertElement) => buttons?.length > 1 && this.gate.isOpen;
     const closing = [...open].filter((overlay) => overlay.backdropDismiss || isChoice(overlay));
     await Promise.all(closing.map((overlay) => overlay.dismiss()));
   }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Order, OrderItem } from '@services/api/records/cart';
+import { OrderGate } from '@services/foundation/order-gate';
 import { facadeWith } from '../../testing/facade';
 import { failure, type SentRequest } from '../../testing/fake-http';
 import { OrderPlacement } from './order-placement';
@@ -30,7 +31,7 @@ function shop({
     orderId: '7',
     orderStatus: 'P',
     grandTotal: '1299.40',
-    orderItem: [{ productId: '1', addressId: 'A1' } as never],
+    orderItem: [{ productId: '1', addressId: 'A1', nickName: 'Mi casa' } as never],
     paymentInstruction: [{ payMethodId: 'Efectivo' }],
   };
   /** What the customer sees on the summary. */
@@ -74,7 +75,7 @@ function shop({
       usablePaymentInformation: { paymentMethodName: 'Efectivo', description: '' },
       clubkzPuntos: { count: cents / 10, cents, problem: '' },
     });
-  return { place, placements, order, globalVars, http };
+  return { place, placements, order, http };
 }
 
 // Makes the time run faster, so that the tests don't wait for seconds.
@@ -102,12 +103,12 @@ it.each([
   ['the payment line is not updated', 'PUT /payment_instruction', false, 'open', 0],
   ['the order can not be read before it is placed', 'GET /order/7', false, 'open', 0],
 ])('%s', async (_title, breaks, after, end, placements, instead?: unknown) => {
-  const { place, placements: placed, globalVars } = shop({ breaks, after, instead });
+  const { place, placements: placed } = shop({ breaks, after, instead });
   const result = await place().then(
     () => 'placed',
     () => 'open',
   );
-  expect([result, placed.length, globalVars.returnToRoot]).toEqual([end, placements, true]);
+  expect([result, placed.length, TestBed.inject(OrderGate).isOpen]).toEqual([end, placements, true]);
   // A second attempt doesn't buy it again, and waits until the servers must be done with the first.
   await place().catch(() => undefined);
   vi.advanceTimersByTime(60_000);
@@ -135,22 +136,21 @@ it('finds the placed order once a line that broke is back and the server is done
 });
 
 it.each([
-  ['another size', (line) => (line.productId = '2')],
-  ['a line without an address', (line) => delete line.addressId],
-  ['another address', (line) => (line.addressId = 'A2')],
-] satisfies [string, (line: OrderItem) => unknown][])(
+  ['another size', ([line]) => (line.productId = '2')],
+  ['a line without an address', ([line]) => delete line.addressId],
+  ['a new product', (lines) => lines.push({ productId: '2' } as never)],
+  ['another address', ([line]) => (line.addressId = 'A2'), ' Ahora se envía a tu dirección Mi casa.'],
+] satisfies [string, (lines: OrderItem[]) => unknown, string?][])(
   'takes nothing if another device has left %s in the order',
-  async (_title, change) => {
+  async (_title, change, address = '') => {
     const { place, order, http } = shop();
-    change(order.orderItem![0]);
-    await expect(place()).rejects.toThrow('Tu pedido cambió y suma $1,299.40');
+    change(order.orderItem!);
+    await expect(place()).rejects.toThrow(`Tu pedido cambió y suma $1,299.40.${address} Revisa`);
     expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
   },
 );
 
 it('lets messages open again where nothing takes the method', async () => {
-  const { place, globalVars } = shop();
-  globalVars.returnToRoot = false; // as the summary sets it
-  await expect(place(0, 'Trueque')).rejects.toThrow();
-  expect(globalVars.returnToRoot).toBe(true);
+  await expect(shop().place(0, 'Trueque')).rejects.toThrow();
+  expect(TestBed.inject(OrderGate).isOpen).toBe(true);
 });

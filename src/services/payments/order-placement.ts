@@ -2,20 +2,24 @@ import { inject, Injectable } from '@angular/core';
 import { failIfEmpty, isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
-import { OrderGate } from '@services/api/order-gate';
+import { OrderGate } from '@services/foundation/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
 import { TranslateProvider } from '@services/foundation/translate';
 import { centsToPay } from '@services/shop/order-sums';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { firstValueFrom } from 'rxjs';
 import { PlacedOrders } from './placed-orders';
-import { contentOf, isBeingPlaced, isPlaced } from './purchase-ending';
+import { contentOf, isBeingPlaced, isPlaced, waitingText } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import type { ResumenNavParams } from './records';
 import { type PaymentAttempt, PaymentStop, stopIfChanged, type WayToPay } from './way-to-pay';
 import { WaysToPay } from './ways';
+
+/** After how many milliseconds customers read what they are waiting for. */
+const SLOW_MS = 4000;
 
 const lineOf = (lines: PaymentInstruction[] | undefined, method: string) =>
   lines?.find(({ payMethodId }) => payMethodId === method);
@@ -33,6 +37,7 @@ export class OrderPlacement {
   private readonly api = inject(ApiResourcesProvider);
   private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
   private readonly log = inject(LogProvider);
   private readonly orders = inject(PlacedOrders);
   private readonly programmes = inject(PointsProgrammes);
@@ -43,16 +48,15 @@ export class OrderPlacement {
   /** Returns the placed order. Fails with a `PaymentStop`, or with the failure of a request. */
   async place(checkout: ResumenNavParams, button?: HTMLElement): Promise<Order> {
     const way = this.ways.gatewayOf(checkout.paymentMethod);
-    // While a gateway takes the money, a push message must not replace the page. A method with a button of its own says
-    // itself when that begins.
-    if (!way?.ownButton) this.globalVars.returnToRoot = false;
+    if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
+    const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
+    const attempt = { ...checkout, button, cents, storeId: this.api.storeId };
+    // A method with a button of its own says itself when the payment begins.
+    if (!way.ownButton) this.gate.close(attempt);
     try {
-      if (!way) throw new PaymentStop(this.globalVars.errorGenerico, { backToPayment: true });
-      const cents = centsToPay(checkout.cartItem, checkout.clubkzPuntos.cents);
-      return await this.run({ ...checkout, button, cents, storeId: this.api.storeId }, way);
+      return await this.run(attempt, way);
     } finally {
-      // If the button is gone, so is its page, and perhaps another payment is in progress.
-      if (!button || button.isConnected) this.globalVars.returnToRoot = true;
+      this.gate.open(attempt);
     }
   }
 
@@ -64,6 +68,7 @@ export class OrderPlacement {
     const note = (state: Purchase['state']) => this.purchases.keep(purchase, state);
     const isPaid = () => purchase.state === 'paid';
     let placing = false;
+    let slow: ReturnType<typeof setTimeout> | undefined;
     try {
       await this.gate.emptied();
       const before = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
@@ -92,7 +97,10 @@ export class OrderPlacement {
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
       const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete], storeId));
       stopIfChanged(attempt.cartItem, order);
-      if (!way.checkout) purchase.sent = Date.now();
+      if (!way.checkout) {
+        purchase.sent = Date.now();
+        slow = setTimeout(() => this.loader.setContent(waitingText(purchase)), SLOW_MS);
+      }
       await note(isPaid() ? 'paid' : 'placing');
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
@@ -117,6 +125,8 @@ export class OrderPlacement {
       // Perhaps that is why it wasn't placed.
       if (found && placing) stopIfChanged(attempt.cartItem, found);
       throw failure;
+    } finally {
+      clearTimeout(slow);
     }
   }
 

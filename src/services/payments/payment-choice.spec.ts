@@ -64,7 +64,7 @@ it("binds the order to the method in the order's own store, although the app sho
     .on('POST', 'cart/calculate', {})
     .on('PUT', 'precheckout', {})
     .on('GET', 'cart/@self', { ...order('800'), orderItem: [{ productId: '10' }] });
-  expect(await choice.choose(method('Efectivo'))).toBe(true);
+  expect(await choice.choose(method('Efectivo'))).toBe('chosen');
   expect(choice.order().grandTotal).toBe('800');
   expect(http.sent('/cart').filter(({ url }) => !url.includes('/store/1/'))).toEqual([]);
 });

@@ -127,24 +127,24 @@ export class PaymentChoice {
   }
 
   /**
-   * Binds the order to the method, which may change its total. False when that failed: the person has been told, and
-   * the order's payment lines are in doubt. A second tap meanwhile changes nothing.
+   * Binds the order to the method, which may change its total. If that has failed, the customer has been told, and the
+   * order's payment lines are in doubt. It's unchanged, for example, after a second tap.
    */
-  async choose(method: PaymentMethod): Promise<boolean> {
-    if (method.paymentMethodName === this.chosen()?.paymentMethodName) return true;
-    if (!(await this.unfinished.settle({ tapped: true }))) return true;
+  async choose(method: PaymentMethod): Promise<'chosen' | 'unchanged' | 'failed'> {
+    if (method.paymentMethodName === this.chosen()?.paymentMethodName) return 'unchanged';
+    if (!(await this.unfinished.settle({ tapped: true }))) return 'unchanged';
     const { orderId } = this.order();
     let asked = false;
     const order = await this.servers.ask(() => {
       asked = true;
       return bindMethod(this.api, orderId, method.paymentMethodName, this.storeId);
     }, this.translate.instant('procesando'));
-    if (!order) return !asked;
+    if (!order) return asked ? 'failed' : 'unchanged';
     this.leave();
     this.chosen.set(method);
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
     this.takeOver(order);
-    return true;
+    return 'chosen';
   }
 
   /**

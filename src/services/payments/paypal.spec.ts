@@ -1,12 +1,14 @@
 import { TestBed } from '@angular/core/testing';
+import { OrderGate } from '@services/foundation/order-gate';
 import { LoaderProvider } from '@services/foundation/loader';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { EMPTY } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { PayPalPayment } from './paypal';
+import { PaymentStop } from './way-to-pay';
 
-it('lets messages open again if the customer approves after the summary was closed', async () => {
-  const { globalVars } = facadeWith();
+it('ends the payment if the customer approves after the summary was closed', async () => {
+  facadeWith();
   vi.spyOn(TestBed.inject(ScriptLoaderProvider), 'loadScript').mockReturnValue(EMPTY);
   vi.spyOn(TestBed.inject(LoaderProvider), 'createAndPresent').mockResolvedValue(undefined as never);
   const Buttons = vi.fn((_options: Record<string, (data?: object) => void>) => ({
@@ -15,11 +17,12 @@ it('lets messages open again if the customer approves after the summary was clos
   }));
   vi.stubGlobal('paypal', { FUNDING: {}, Buttons });
   const closed = document.createElement('div');
-  void TestBed.inject(PayPalPayment).pay({ cartItem: { orderId: '7' }, button: closed } as never);
+  const attempt = { cartItem: { orderId: '7' }, button: closed } as never;
+  const end = TestBed.inject(PayPalPayment).pay(attempt);
   await vi.waitFor(() => expect(Buttons).toHaveBeenCalled());
   const [[{ onClick, onApprove }]] = Buttons.mock.calls;
   onClick();
-  expect(globalVars.returnToRoot).toBe(false);
+  expect(TestBed.inject(OrderGate).isOpen).toBe(false);
   onApprove({ orderID: 'P1' });
-  expect(globalVars.returnToRoot).toBe(true);
+  await expect(end).rejects.toThrow(PaymentStop);
 });

@@ -4,6 +4,7 @@ import type { ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
+import { OrderGate } from '@services/foundation/order-gate';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom } from 'rxjs';
@@ -27,6 +28,7 @@ interface PayPalScript {
 @Injectable({ providedIn: 'root' })
 export class PayPalPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly scripts = inject(ScriptLoaderProvider);
@@ -34,25 +36,22 @@ export class PayPalPayment implements WayToPay {
 
   readonly ownButton = true;
 
-  async pay({ cartItem: { orderId }, button }: PaymentAttempt): Promise<ProtocolData[]> {
+  async pay(attempt: PaymentAttempt): Promise<ProtocolData[]> {
+    const { orderId } = attempt.cartItem;
+    const button = attempt.button!;
     const paypal = await this.load();
     return new Promise((resolve, reject) => {
-      let isOpen = false;
-      /** While PayPal's window is open, a push message must not replace the page. */
-      const paying = (on: boolean) => {
-        this.globalVars.returnToRoot = !(isOpen = on);
-        if (on) void this.loader.createAndPresent({ dismissOnPageChange: true });
-        else void this.loader.dismiss();
-      };
       const fail = () => {
-        if (isOpen) paying(false);
         const text = this.translate.instant('no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo');
         reject(new PaymentStop(text, { title: this.translate.instant('ha-ocurrido-algo-inesperado') }));
       };
       const buttons = paypal.Buttons({
         fundingSource: paypal.FUNDING.PAYPAL,
         onInit: () => void this.loader.dismiss(),
-        onClick: () => paying(true),
+        onClick: () => {
+          this.gate.close(attempt);
+          void this.loader.createAndPresent({ dismissOnPageChange: true });
+        },
         createOrder: async () => {
           try {
             return (await firstValueFrom(this.api.createPayPalOrder(orderId))).paypalOrderId;
@@ -62,13 +61,16 @@ export class PayPalPayment implements WayToPay {
           }
         },
         onApprove: ({ orderID }) => {
-          if (button!.isConnected) resolve([{ name: 'paypalOrderId', value: orderID }]);
-          else paying(false); // the summary is closed, so nothing is paid
+          if (button.isConnected) resolve([{ name: 'paypalOrderId', value: orderID }]);
+          else reject(new PaymentStop()); // the summary is closed, so nothing is paid
         },
-        onCancel: () => paying(false),
+        onCancel: () => {
+          this.gate.open(attempt);
+          void this.loader.dismiss();
+        },
         onError: fail,
       });
-      if (buttons.isEligible()) buttons.render(button!).catch(fail);
+      if (buttons.isEligible()) buttons.render(button).catch(fail);
       else reject(this.unavailable());
     });
   }

@@ -15,6 +15,10 @@ const LONGEST = 60_000;
 /** Whether the servers may still be placing the order. Until they are done, it looks like an open one. */
 export const isBeingPlaced = ({ sent = -Infinity }: Purchase) => Date.now() - sent < LONGEST;
 
+/** What customers read while the servers may still be placing their order. */
+export const waitingText = ({ orderId }: Purchase) =>
+  `Estamos esperando la respuesta sobre tu pedido ${orderId}. Te avisamos en un momento.`;
+
 /** What is in an order, as a text that can be compared: the products, their quantities and the promotion codes. */
 export const contentOf = ({ orderItem = [], promotionCode = [] }: Order): string =>
   [
@@ -84,8 +88,7 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
   }
   const isEmpty = !found.orderItem?.length; // then it can't be placed
   if (isBeingPlaced(purchase) && !isEmpty) {
-    const text = `Estamos esperando la respuesta sobre tu pedido ${orderId}. Te avisamos en un momento.`;
-    return { text, next: 'ask again', state };
+    return { text: waitingText(purchase), next: 'ask again', state };
   }
 
   switch (state) {

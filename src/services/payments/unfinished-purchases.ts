@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/deep-links';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
-import { OrderGate } from '@services/api/order-gate';
+import { OrderGate } from '@services/foundation/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -17,7 +17,7 @@ import { SessionEnd } from '@services/shop/session-end';
 import { returnLinkOf } from './gateway-pages';
 import { hasAddress } from './payment-rules';
 import { PlacedOrders } from './placed-orders';
-import { endingOf, type Found, placedEnding } from './purchase-ending';
+import { endingOf, type Found, isBeingPlaced, placedEnding, waitingText } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import { WaysToPay } from './ways';
 
@@ -71,8 +71,6 @@ export class UnfinishedPurchases {
   private readonly telling = new Map<string, Promise<boolean>>();
   /** The orders about which a message is open. */
   private readonly open = new Set<string>();
-  /** The orders whose summary is being opened, so that the customer can finish them. */
-  private readonly finishing = new Set<string>();
   /** A confirmation is being opened. */
   private confirming = false;
   /** When we last told something, by order. */
@@ -107,10 +105,11 @@ export class UnfinishedPurchases {
   }
 
   /** Tells how one purchase ended. Returns whether the customer can go on to pay. */
-  async follow({ orderId }: Purchase, look: Look = {}): Promise<boolean> {
-    if (look.tapped) await this.summaryOpened(orderId);
+  async follow(purchase: Purchase, look: Look = {}): Promise<boolean> {
+    const { orderId } = purchase;
     const told = this.once(orderId, () => this.findOut(orderId, look));
-    if (look.tapped && !this.open.has(orderId)) void this.loader.createAndPresent();
+    const content = isBeingPlaced(purchase) ? waitingText(purchase) : '';
+    if (look.tapped && !this.open.has(orderId)) void this.loader.createAndPresent({ content });
     const canPay = await told;
     if (look.tapped) await this.loader.dismiss();
     return canPay;
@@ -140,11 +139,6 @@ export class UnfinishedPurchases {
     return !this.gate.isOpen || this.confirming || !!document.querySelector(CONFIRMATION);
   }
 
-  /** The customer can tap before the summary has quite opened. That still belongs to the message which has led there. */
-  private async summaryOpened(orderId: string): Promise<void> {
-    if (this.finishing.has(orderId)) await this.telling.get(orderId);
-  }
-
   /** If the customer is being told about this order already, doesn't tell them again. */
   private once(orderId: string, tell: () => Promise<boolean>): Promise<boolean> {
     const before = this.telling.get(orderId);
@@ -152,7 +146,6 @@ export class UnfinishedPurchases {
     const told = tell().finally(() => {
       this.telling.delete(orderId);
       this.open.delete(orderId);
-      this.finishing.delete(orderId);
     });
     this.telling.set(orderId, told);
     return told;
@@ -182,7 +175,6 @@ export class UnfinishedPurchases {
         return this.show(found as Order, PageStack.inView());
       case 'finish':
         if ((await this.alerts.cancelOk(header, text, 'terminar-compra', 'ahora-no')) === SIMPLE_ALERT_OK) {
-          this.finishing.add(purchase.orderId);
           await this.finish(purchase);
         }
         return false;
@@ -203,7 +195,10 @@ export class UnfinishedPurchases {
     }
   }
 
-  /** Opens the summary of an order that is paid already. If a line has no address yet, the customer gives it first. */
+  /**
+   * Opens the summary of an order that is paid already. If a line has no address yet, the customer gives it first. This
+   * doesn't wait for the page: what the customer does there is no longer part of the message that has led to it.
+   */
   private async finish(purchase: Purchase): Promise<void> {
     const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
     const order = await this.servers.ask(() => this.orders.readBound(orderId, paymentMethod, storeId));
@@ -214,13 +209,12 @@ export class UnfinishedPurchases {
     const stack = PageStack.inView();
     const opening = () => this.chain.returnTo(storeId);
     const goOn = async (cartItem: Order) => stack?.push('ResumenV4Page', { cartItem, ...checkout }, { opening });
-    if (hasAddress(order)) await goOn(order);
-    else await stack?.push('DatosEnvioMiembroV4Page', { goOn }, { opening });
+    if (hasAddress(order)) void goOn(order);
+    else void stack?.push('DatosEnvioMiembroV4Page', { goOn }, { opening });
   }
 
   /** Shows the confirmation of an order that has just been placed. */
   async confirm(order: Order, stack: PageStack): Promise<void> {
-    await this.summaryOpened(order.orderId);
     await this.once(order.orderId, () => this.show(order, stack));
   }
 

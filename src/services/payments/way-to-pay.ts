@@ -65,8 +65,9 @@ export class PaymentStop extends Error {
   }
 }
 
-const addressIdsOf = ({ orderItem = [] }: Order) =>
-  [...new Set(orderItem.map(({ addressId }) => addressId))].sort().join();
+/** Whether the order goes to an address that it did not go to before. What has just been added has no address yet. */
+const hasNewAddress = (before: Order, now: Order) =>
+  now.orderItem?.some(({ addressId }) => addressId && !before.orderItem?.some((line) => line.addressId === addressId));
 
 /**
  * If another device has changed the order since the customer saw it, they go back to the payment page: there they see the
@@ -74,7 +75,7 @@ const addressIdsOf = ({ orderItem = [] }: Order) =>
  */
 export function stopIfChanged(seen: Order, now: Order): void {
   const isSame = toCents(seen.grandTotal) === toCents(now.grandTotal) && contentOf(seen) === contentOf(now);
-  const goesElsewhere = addressIdsOf(seen) !== addressIdsOf(now);
+  const goesElsewhere = hasNewAddress(seen, now);
   if (isSame && hasAddress(now) && !goesElsewhere) return;
   const address = goesElsewhere && addressOf(now) ? ` Ahora se envía a tu dirección ${addressOf(now)}.` : '';
   const text = `Tu pedido cambió y suma ${formatNumber(now.grandTotal)}.${address} Revisa cómo quieres pagarlo.`;

@@ -20,7 +20,7 @@ export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string 
 /** Returns the ids of the SKUs that can be bought online now. */
 export function idsOnline(answer: OnlineStock | null): string[] {
   const stock = answer?.InventoryAvailability ?? [];
-  return stock.flatMap(({ inventoryStatus, productId }) => (inventoryStatus === 'Available' ? String(productId) : []));
+  return stock.flatMap(({ inventoryStatus, productId }) => (inventoryStatus === 'Available' ? productId : []));
 }
 
 /** Functions that read values from the search server's records. */

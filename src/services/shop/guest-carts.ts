@@ -69,7 +69,7 @@ export class GuestCarts {
     await this.storage.set(RECORD, carts.flat());
   }
 
-  /** The guest hasn't signed in after all. */
+  /** Forgets what was packed: the guest hasn't signed in after all, or somebody else starts to use the app. */
   async unpack(): Promise<void> {
     await this.storage.remove(RECORD);
   }

@@ -12,6 +12,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import { Failures } from './failures';
+import { GuestCarts } from './guest-carts';
 import { GuestSession } from './guest-session';
 import { OpenCartProvider } from './open-cart';
 import { WebAppRegistration } from './web-app-registration';
@@ -54,6 +55,7 @@ export class SessionEnd {
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly guest = inject(GuestSession);
+  private readonly guestCarts = inject(GuestCarts);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly registration = inject(WebAppRegistration);
@@ -111,11 +113,12 @@ export class SessionEnd {
     this.globalVars.usuarioInicioSesion = {};
 
     const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
-    const records = ['logged', 'direcciones', 'rememberedCards-ppp', 'guest-carts'];
+    const records = ['logged', 'direcciones', 'rememberedCards-ppp'];
     await Promise.allSettled([
       ...secrets.map((key) => firstValueFrom(this.secureStorage.removeValue(key))),
       this.storedPerson.end(),
       this.registration.forget(),
+      this.guestCarts.unpack(),
       ...records.map((key) => this.storage.remove(key)),
       this.cart.forgetAll(),
     ]);

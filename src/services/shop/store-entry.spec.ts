@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavigationProvider, type PageStack } from '@services/foundation/navigation';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { OrderGate } from '@services/foundation/order-gate';
 import { LoaderProvider } from '@services/foundation/loader';
 import { StoreEntry } from './store-entry';
 
@@ -40,14 +41,15 @@ it('waits until the welcome is finished, then opens the store with its page', as
 it('does not disturb a payment in progress, nor its loader', async () => {
   const { entry, globalVars, show, hide, setRoot, root } = start();
   globalVars.navCtrlTiendaPrincipal = root;
-  globalVars.returnToRoot = false;
+  const gate = TestBed.inject(OrderGate);
+  gate.close(entry);
   TestBed.tick();
   await entry.open('715839934');
   for (const untouched of [show, hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
 
   // Also if the payment starts while the message is being opened
-  globalVars.returnToRoot = true;
-  show.mockImplementation(async () => void (globalVars.returnToRoot = false));
+  gate.open(entry);
+  show.mockImplementation(async () => gate.close(entry));
   await entry.open('715839934');
   for (const untouched of [hide, setRoot]) expect(untouched).not.toHaveBeenCalled();
   expect(globalVars.storeId).toBeUndefined();

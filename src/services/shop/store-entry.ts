@@ -4,6 +4,7 @@ import { GlobalVarsProvider, type PushNavigationRequest } from '@services/founda
 import { Latest } from '@services/foundation/latest';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, type PageStack } from '@services/foundation/navigation';
+import { OrderGate } from '@services/foundation/order-gate';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { filter, firstValueFrom } from 'rxjs';
 import { ChainProvider } from './chain';
@@ -14,6 +15,7 @@ type PageData = Omit<PushNavigationRequest['data'], 'storeId'>;
 @Injectable({ providedIn: 'root' })
 export class StoreEntry {
   private readonly chain = inject(ChainProvider);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
@@ -32,14 +34,14 @@ export class StoreEntry {
     // Wait until the user has finished the welcome, which must not be covered.
     const root = await firstValueFrom(this.root.pipe(filter((stack) => !!stack)));
     // Don't leave the page of a payment in progress. The user can open a push message again from the inbox.
-    if (!this.globalVars.returnToRoot) return;
+    if (!this.gate.isOpen) return;
     await this.navigation.closeOverlays();
     // Keep the loader until the store home is open. Until then, the old page is visible with the other chain already
     // selected.
     await this.loader.createAndPresentWithoutOverlay();
     await this.entering;
     // If a payment has started in the meantime, leave its loader open.
-    if (!counts() || !this.globalVars.returnToRoot) return;
+    if (!counts() || !this.gate.isOpen) return;
     this.chain.switchTo(storeId);
     this.globalVars.propParamsPush = { goTo, data: { storeId: this.globalVars.storeId, ...data } };
     try {

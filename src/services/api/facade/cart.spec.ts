@@ -1,8 +1,9 @@
 import { facadeWith, outcome } from '../../../testing/facade';
 import { failure, type SentRequest } from '../../../testing/fake-http';
-import type { CartAttempts, OrderItem } from '../records/cart';
+import type { SizeAttempts, OrderItem } from '../records/cart';
 import type { ApiResourcesProvider } from '../resources';
 
+const SIZES = ['10', '11', '12', '13'];
 const products = { catalogEntryView: ['10', '11', '12'].map((uniqueID) => ({ uniqueID, partNumber: `P${uniqueID}` })) };
 const line = (productId: string, quantity: string) => ({ orderItemId: `line-${productId}`, productId, quantity });
 const stockCheckOn = {
@@ -117,8 +118,8 @@ describe('the cart', () => {
   const lineBreaks = (): Faults => ({ add: ['after'], read: ['', 'before'] });
   const changes = {
     'adds a piece': (api: ApiResourcesProvider) => api.addOrderItem([{ productId: '10', quantity: '1' }]),
-    'changes a size': (api: ApiResourcesProvider, attempts: CartAttempts) =>
-      api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', attempts }]),
+    'changes a size': (api: ApiResourcesProvider, attempts: SizeAttempts) =>
+      api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', sizes: SIZES, attempts }]),
   };
 
   it.each<[string, keyof typeof changes, Faults, string[]]>([
@@ -156,7 +157,7 @@ describe('the cart', () => {
       return {};
     });
     http.on('POST', 'cart/calculate', {});
-    const attempts = { tries: [] };
+    const attempts = {};
     const results = [];
     while (results.length < tries.length) {
       const end = 'failed' in ((await outcome(changes[change](api, attempts))) as object) ? 'failed' : 'done';
@@ -195,17 +196,18 @@ describe('the cart', () => {
       return isLost ? failure(0) : {};
     });
     http.on('POST', 'cart/calculate', {});
-    const attempts = { tries: [] };
+    const attempts = {};
     for (const size of tries) {
       isDown = false;
       isLost = size.endsWith('!');
-      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1, attempts };
+      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1, sizes: SIZES, attempts };
       expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost);
       isDown = false;
       await outcome(api.getCart(false, null, true)); // the customer looks into the cart
     }
     const last = tries.at(-1)!;
-    const finish = { orderItemId: 'line-10', productId: last.replace('!', ''), quantity: 1, attempts, ifAdded: true };
+    const size = { productId: last.replace('!', ''), sizes: SIZES };
+    const finish = { orderItemId: 'line-10', ...size, quantity: 1, attempts, ifAdded: true };
     if (last.endsWith('!')) await outcome(api.updateOrderItem([finish])); // the customer has left the page
     expect(lines.map(({ productId, quantity }) => [productId, quantity]).sort()).toEqual(has.map((id) => [id, '1']));
   });

@@ -1,10 +1,9 @@
 import {
   catchError,
-  concat,
   concatMap,
   defer,
   finalize,
-  forkJoin,
+  firstValueFrom,
   from,
   map,
   type Observable,
@@ -13,12 +12,10 @@ import {
   switchMap,
   tap,
   throwError,
-  toArray,
 } from 'rxjs';
 import { isRefusal } from '../errors';
 import type {
   AddToCartAnswer,
-  CartAttempts,
   ChangedCart,
   EmptyCart,
   NewOrderItem,
@@ -55,20 +52,25 @@ export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | nu
     );
 }
 
-type Attempts = Required<CartAttempts>;
+/** Lines that may have been added to a cart, and what was in it before. */
+interface Addition {
+  lines: NewOrderItem[];
+  before: OrderItem[];
+}
 
 const piecesOf = (productId: string, lines: NewOrderItem[]) =>
   lines
     .filter((line) => line.productId === productId)
     .reduce((sum, { quantity }) => sum + Math.trunc(Number(quantity)), 0);
 
+/** Whether the lines have arrived in the cart, which now contains `inCart`. */
+const areAdded = ({ lines, before }: Addition, inCart: OrderItem[]) =>
+  lines.every(({ productId }) => piecesOf(productId, inCart) >= piecesOf(productId, [...before, ...lines]));
+
 export function cartOperations(api: ApiFrame) {
   const { commerce } = api;
-  /**
-   * By cart: what was added last, if the customer has only learned that something failed. Then the next try looks first
-   * whether it is in the cart.
-   */
-  const unsettled = new Map<string, Attempts>();
+  /** By cart: the last addition, if nobody knows whether it has arrived. The next try looks first. */
+  const unsettled = new Map<string, Addition>();
   const keyOf = (storeId: StoreId) => `${storeId} ${api.globalVars.person?.userId}`;
 
   /**
@@ -94,7 +96,7 @@ export function cartOperations(api: ApiFrame) {
         // The server responds with 404 when the customer has never added anything to the cart.
         catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
         tap(() => {
-          // It is calculated for the cart page. There the customer sees what has been added, and may want more of it.
+          // The customer sees a calculated cart, with what has been added. If they add it again, they want more of it.
           if (calculateFirst && unsettled.get(key) === earlier) unsettled.delete(key);
         }),
         switchMap((order): Observable<Order | EmptyCart> => {
@@ -106,8 +108,8 @@ export function cartOperations(api: ApiFrame) {
   }
 
   /** Returns the cart after a change. If it can't be read now, the change counts all the same. */
-  const cartAfter = (storeId: StoreId, calculateFirst = true): Observable<ChangedCart> =>
-    getCart(false, storeId, calculateFirst).pipe(catchError(() => of<UnreadCart>({ status: 0 })));
+  const cartAfter = (storeId: StoreId, calculateFirst = true): Promise<ChangedCart> =>
+    firstValueFrom(getCart(false, storeId, calculateFirst)).catch((): UnreadCart => ({ status: 0 }));
   /** Adds the order id to a request if the page knows it. */
   const withOrderId = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
 
@@ -125,85 +127,104 @@ export function cartOperations(api: ApiFrame) {
   }
 
   /** Returns the lines of the cart without product data. */
-  const linesInCart = (storeId: StoreId): Observable<OrderItem[]> =>
-    commerce.getCart(storeId).pipe(
-      map((order) => order?.orderItem ?? []),
-      catchError((failure) => (failure?.status === 404 ? of([]) : throwError(() => failure))),
-    );
+  async function linesInCart(storeId: StoreId): Promise<OrderItem[]> {
+    const order = await firstValueFrom(commerce.getCart(storeId)).catch((failure) => {
+      if (failure?.status !== 404) throw failure;
+    });
+    return order?.orderItem ?? [];
+  }
 
   /** Fails with a message for the customer when the new lines, together with those in the cart, exceed the stock. */
-  function checkStock(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): Observable<unknown> {
-    if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) return of(null);
+  async function checkStock(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): Promise<void> {
+    if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) return;
     api.loader.setContent(api.translate.instant('validando-inventario'));
-    return forkJoin(lines.map((line) => GetAvailability(line.partNumber ?? '', line.productId, storeId))).pipe(
-      map((stocks) => {
-        for (const [index, { productId, partNumber }] of lines.entries()) {
-          const available = Math.trunc(Number(stocks[index].response?.[0]?.currentlyAvailable)) || 0;
-          const wanted = piecesOf(productId, [...inCart, ...lines]);
-          if (wanted > available) throw getMessageNotAvailable(available, wanted, partNumber || '-');
-        }
-      }),
+    const stocks = await Promise.all(
+      lines.map((line) => firstValueFrom(GetAvailability(line.partNumber ?? '', line.productId, storeId))),
     );
+    for (const [index, { productId, partNumber }] of lines.entries()) {
+      const available = Math.trunc(Number(stocks[index].response?.[0]?.currentlyAvailable)) || 0;
+      const wanted = piecesOf(productId, [...inCart, ...lines]);
+      if (wanted > available) throw getMessageNotAvailable(available, wanted, partNumber || '-');
+    }
   }
 
   function getMessageNotAvailable(currentlyAvailable: number, quantity: number, partNumber: string): string {
     return api.translate.fill(api.translate.instant('API_BAD_INV_2'), { currentlyAvailable, quantity, partNumber });
   }
 
-  /** Whether an earlier try has added these lines. */
-  function areAdded(lines: NewOrderItem[], inCart: OrderItem[], { tries, before }: Attempts): boolean {
-    if (!tries.some((earlier) => JSON.stringify(earlier) === JSON.stringify(lines))) return false;
-    const all = [...before, ...lines];
-    return lines.every(({ productId }) => piecesOf(productId, inCart) >= piecesOf(productId, all));
-  }
-
-  /** Adds lines to the cart, which contains `inCart`, unless an earlier try has done so. */
-  function put(
+  /** Adds lines to the cart, which contains `inCart`. */
+  async function put(
     lines: NewOrderItem[],
     inCart: OrderItem[],
-    attempts: Attempts,
     storeId: StoreId,
     orderId?: string | null,
-  ): Observable<AddToCartAnswer> {
-    if (areAdded(lines, inCart, attempts)) return of({});
-    return checkStock(lines, inCart, storeId).pipe(
-      switchMap(() => {
-        api.loader.setContent(api.translate.instant('agregando-al-carrito'));
-        attempts.tries.push(lines);
-        return commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId).pipe(
-          catchError((failure) => {
-            if (isRefusal(failure)) {
-              attempts.tries.pop();
-              throw failure;
-            }
-            // Perhaps the lines were added, and only the answer got lost.
-            return linesInCart(storeId).pipe(
-              catchError(() => of(inCart)),
-              map((now) => {
-                if (!areAdded(lines, now, attempts)) throw failure;
-                return {};
-              }),
-            );
-          }),
-        );
-      }),
-    );
+  ): Promise<AddToCartAnswer> {
+    await checkStock(lines, inCart, storeId);
+    api.loader.setContent(api.translate.instant('agregando-al-carrito'));
+    try {
+      return await firstValueFrom(commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId));
+    } catch (failure) {
+      if (isRefusal(failure)) throw failure;
+      // Perhaps the lines were added, and only the answer got lost.
+      const addition = { lines, before: inCart };
+      const now = await linesInCart(storeId).catch(() => null);
+      if (now && areAdded(addition, now)) return {};
+      unsettled.set(keyOf(storeId), addition);
+      throw failure;
+    }
   }
 
   /**
    * Removes a line. After a failed request the line may still be gone, if only the response was lost. So this checks
    * the cart, and fails only if the line is still there.
    */
-  const takeOut = (orderItemId: string, storeId: StoreId, orderId?: string | null): Observable<unknown> =>
-    commerce.deleteOrderItem({ orderItemId, ...withOrderId(orderId) }, storeId).pipe(
-      catchError((failure) =>
-        linesInCart(storeId).pipe(
-          map((lines) => {
-            if (lines.some((line) => line.orderItemId === orderItemId)) throw failure;
-          }),
-        ),
-      ),
-    );
+  async function takeOut(orderItemId: string, storeId: StoreId, orderId?: string | null): Promise<void> {
+    try {
+      await firstValueFrom(commerce.deleteOrderItem({ orderItemId, ...withOrderId(orderId) }, storeId));
+    } catch (failure) {
+      const lines = await linesInCart(storeId);
+      if (lines.some((line) => line.orderItemId === orderItemId)) throw failure;
+    }
+  }
+
+  const setQuantity = (orderItemId: string, pieces: string | number, storeId: StoreId, orderId?: string | null) => {
+    const orderItem = [{ orderItemId, quantity: String(pieces) }];
+    return firstValueFrom(commerce.updateOrderItem({ orderItem, ...withOrderId(orderId) }, storeId));
+  };
+
+  /**
+   * Replaces a line with another size of its product. Afterwards the cart holds this size, and its other lines as they
+   * were before the first try. Each try looks itself what is still missing, and what is too much.
+   */
+  async function replace(
+    { orderItemId, quantity, productId = '', partNumber, sizes = [], attempts = {}, ifAdded }: OrderItemChange,
+    storeId: StoreId,
+    orderId?: string | null,
+  ): Promise<void> {
+    const inCart = await linesInCart(storeId);
+    const old = inCart.find((line) => line.orderItemId === orderItemId);
+    attempts.others ??= inCart.filter((line) => line !== old);
+    const wanted = [...attempts.others, { productId, quantity: quantity || old?.quantity || 1 }];
+    const missing = piecesOf(productId, wanted) - piecesOf(productId, inCart);
+    let excess = inCart
+      .filter((line) => line === old || sizes.includes(line.productId))
+      .map((line) => ({ line, left: piecesOf(line.productId, wanted) }))
+      .filter(({ line, left }) => Number(line.quantity) > left);
+    if (missing > 0 && ifAdded) excess = excess.filter(({ line }) => line !== old);
+    else if (missing > 0) {
+      if (!old && !excess.length) throw api.translate.instant('este-producto-ya-no-esta-en-tu-carrito');
+      await put([{ quantity: String(missing), productId, partNumber }], inCart, storeId, orderId);
+    }
+    // The old size goes last, so that the product stays in the cart whatever happens in between.
+    excess.sort((one, other) => Number(one.line === old) - Number(other.line === old));
+    for (const { line, left } of excess) {
+      const id = line.orderItemId;
+      const reduce = () => (left ? setQuantity(id, left, storeId, orderId) : takeOut(id, storeId, orderId));
+      await firstValueFrom(defer(reduce).pipe(retry({ count: 2, delay: 500 }))).catch((failure) => {
+        throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
+      });
+    }
+  }
 
   /** Changes the quantity of a line or, with a `productId`, replaces it with another SKU (another size). */
   function _updateOrderItem(
@@ -211,59 +232,11 @@ export function cartOperations(api: ApiFrame) {
     orderId?: string | null,
     storeId = api.storeId,
   ): Observable<ChangedCart> {
-    const { orderItemId, productId, partNumber, quantity } = change;
-    const setQuantity = (pieces = quantity || 1, id = orderItemId) =>
-      commerce.updateOrderItem(
-        { orderItem: [{ orderItemId: id, quantity: String(pieces) }], ...withOrderId(orderId) },
-        storeId,
-      );
-    /** Leaves the lines with the given pieces in the cart. */
-    const reduce = (lines: { id: string; pieces?: number }[]) =>
-      concat(
-        ...lines.map(({ id, pieces }) =>
-          defer(() => (pieces ? setQuantity(pieces, id) : takeOut(id, storeId, orderId))).pipe(
-            retry({ count: 2, delay: 500 }),
-          ),
-        ),
-      ).pipe(
-        toArray(),
-        catchError((failure) => {
-          throw isRefusal(failure) ? failure : api.translate.instant('la-talla-anterior-sigue-en-tu-carrito');
-        }),
-      );
-    const replace = (sku: string) => (inCart: OrderItem[]) => {
-      const old = inCart.find((line) => line.orderItemId === orderItemId);
-      const others = inCart.filter((line) => line !== old);
-      const { attempts: earlier = { tries: [] }, ifAdded } = change;
-      const attempts = Object.assign(earlier, { before: earlier.before ?? others });
-      // Earlier tries may have added sizes that the customer doesn't want any more.
-      const unwanted = others
-        .filter(({ productId }) => productId !== sku && piecesOf(productId, attempts.tries.flat()))
-        .map((line) => ({
-          id: line.orderItemId,
-          pieces: piecesOf(line.productId, attempts.before),
-          now: Number(line.quantity),
-        }))
-        .filter(({ pieces, now }) => now > pieces);
-      if (old?.productId === sku) {
-        return setQuantity(quantity || old.quantity).pipe(switchMap(() => reduce(unwanted)));
-      }
-      const line = { quantity: quantity || old?.quantity || 1, productId: sku, partNumber };
-      const isAdded = areAdded([line], others, attempts);
-      if (ifAdded && !isAdded) return reduce(unwanted);
-      if (!old && !unwanted.length && !isAdded) {
-        return throwError(() => api.translate.instant('este-producto-ya-no-esta-en-tu-carrito'));
-      }
-      // The old line goes last, so that the product stays in the cart whatever happens in between.
-      return put([line], others, attempts, storeId, orderId).pipe(
-        switchMap(() => reduce([...unwanted, { id: orderItemId }])),
-      );
-    };
-    return api.changing(() =>
-      (productId ? linesInCart(storeId).pipe(switchMap(replace(productId))) : setQuantity()).pipe(
-        switchMap(() => cartAfter(storeId, !!productId)),
-      ),
-    );
+    return api.changing(async () => {
+      if (change.productId) await replace(change, storeId, orderId);
+      else await setQuantity(change.orderItemId, change.quantity || 1, storeId, orderId);
+      return cartAfter(storeId, !!change.productId);
+    });
   }
 
   return {
@@ -274,21 +247,15 @@ export function cartOperations(api: ApiFrame) {
 
     /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
-      const key = keyOf(storeId);
-      return api.changing(() =>
-        linesInCart(storeId).pipe(
-          switchMap((inCart) => {
-            const earlier = unsettled.get(key);
-            const attempts = earlier && areAdded(lines, inCart, earlier) ? earlier : { tries: [], before: inCart };
-            unsettled.set(key, attempts);
-            return put(lines, inCart, attempts, storeId, orderId);
-          }),
-          tap(() => unsettled.delete(key)),
-          switchMap((responseAddCart) =>
-            cartAfter(storeId).pipe(map((cart): ChangedCart => ({ ...cart, responseAddCart }))),
-          ),
-        ),
-      );
+      return api.changing(async () => {
+        const inCart = await linesInCart(storeId);
+        const earlier = unsettled.get(keyOf(storeId));
+        unsettled.delete(keyOf(storeId));
+        const isAgain = JSON.stringify(earlier?.lines) === JSON.stringify(lines);
+        const isDone = earlier && isAgain && areAdded(earlier, inCart);
+        const responseAddCart = isDone ? {} : await put(lines, inCart, storeId, orderId);
+        return { ...(await cartAfter(storeId)), responseAddCart };
+      });
     },
     /** Changes lines one after the other and emits the cart after each change. */
     updateOrderItem(
@@ -299,7 +266,10 @@ export function cartOperations(api: ApiFrame) {
       return from(changes).pipe(concatMap((change) => _updateOrderItem(change, orderId, storeId)));
     },
     deleteOrderItem(orderItemId: string, orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
-      return api.changing(() => takeOut(orderItemId, storeId, orderId).pipe(switchMap(() => cartAfter(storeId))));
+      return api.changing(async () => {
+        await takeOut(orderItemId, storeId, orderId);
+        return cartAfter(storeId);
+      });
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string, storeId?: StoreId): Observable<StockRecord | null> {

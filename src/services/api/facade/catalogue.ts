@@ -105,7 +105,7 @@ export function catalogueOperations(api: ApiFrame) {
     // The prices are not from the cache, which may contain old ones.
     return forkJoin([findPriceByCatalogEntryId(ids(electronics), false, storeId), settings]).pipe(
       map(([found, today]) => {
-        const prices = new Map(found?.EntitledPrice?.map((price) => [String(price.productId), price]));
+        const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
         if (!prices.size) return products;
         const terms = today?.rango_quincenas_kzvale ?? '';
         return products.map((product) =>

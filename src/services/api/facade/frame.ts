@@ -15,7 +15,7 @@ import { defer, firstValueFrom, from, type Observable, type Subscriber, switchMa
 import { settings } from '../../../settings';
 import { Broker } from '../broker';
 import { ApiCommerceProvider } from '../commerce';
-import { OrderGate } from '../order-gate';
+import { OrderGate } from '@services/foundation/order-gate';
 import type { StoreId } from '../records/store';
 import { ResponseCache } from '../response-cache';
 import {
@@ -90,8 +90,8 @@ export class ApiFrame {
     );
   }
   /** Like `checked`, for a request that changes the open order. While an order is being paid, it waits. */
-  changing<T>(request: () => Observable<T>): Observable<T> {
-    return this.checked(() => from(this.gate.pass(() => firstValueFrom(request()))));
+  changing<T>(request: () => Observable<T> | Promise<T>): Observable<T> {
+    return this.checked(() => from(this.gate.pass(() => firstValueFrom(from(request())))));
   }
 
   /** `topicOf` for this installation. */

@@ -105,16 +105,17 @@ export interface OrderItemChange {
   quantity?: string | number;
   productId?: string;
   partNumber?: string;
-  /** Whoever may try to change the size again passes the same object each time. Then no size stays by mistake. */
-  attempts?: CartAttempts;
-  /** Changes the size only if an earlier attempt has added the new one already. */
+  /** The SKUs of the product. None of them stays by mistake if an earlier try has failed half-way. */
+  sizes?: string[];
+  /** Whoever may try to change the size again passes the same object each time. */
+  attempts?: SizeAttempts;
+  /** Changes the size only if an earlier try has added the new one already. */
   ifAdded?: boolean;
 }
 
-/** What was sent to be added to a cart, perhaps without an answer, and what was in the cart before. */
-export interface CartAttempts {
-  tries: NewOrderItem[][];
-  before?: OrderItem[];
+/** The other lines of the cart, as they were before the first try. */
+export interface SizeAttempts {
+  others?: OrderItem[];
 }
 
 export interface ShippingInfo {
