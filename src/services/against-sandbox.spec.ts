@@ -12,7 +12,6 @@ import { settings } from '../settings';
 import { outcome } from '../testing/facade';
 import { startSandbox } from '../testing/live-sandbox';
 import { NetworkProvider } from './api/network';
-import type { Order } from './api/records/cart';
 import type { UserIdentity } from './api/records/person';
 import { ApiResourcesProvider } from './api/resources';
 
@@ -46,7 +45,8 @@ async function start(signIn: 'login' | 'loginGuest') {
 async function fillCart() {
   const { catalogEntryView } = await firstValueFrom(api.findProductByPartNumber('00006-001'));
   const { uniqueID, partNumber } = catalogEntryView![0].sKUs![0];
-  return (await firstValueFrom(api.addOrderItem([{ productId: uniqueID, partNumber, quantity: '1' }]))) as Order;
+  await firstValueFrom(api.addOrderItem([{ productId: uniqueID, partNumber, quantity: '1' }]));
+  return firstValueFrom(api.getCart());
 }
 
 it('leaves no secret in the log when the payment of a remembered member fails', async () => {

@@ -1,6 +1,6 @@
 import { computed, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { getErrorKeyCommerce } from '@services/api/errors';
-import type { Order, OrderItem } from '@services/api/records/cart';
+import type { ChangedCart, Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 import { OrderGate } from '@services/foundation/order-gate';
@@ -58,11 +58,16 @@ export class CartContent {
   /** What the customer had as a guest is still on its way. Without it, the order would not be the one they want to pay. */
   private readonly isExpecting = computed(() => this.cart.expected().includes(String(this.globalVars.storeId)));
   readonly view = computed(() => {
-    const isRead = this.shownFor() === this.owner();
-    if (!isRead && this.failed()) return 'failed';
-    if (!isRead || this.isExpecting()) return 'loading';
+    const isLoaded = this.shownFor() === this.owner();
+    if (!isLoaded && this.failed()) return 'failed';
+    // What is known from before stands there at once, while the cart is loaded again.
+    const isKnown = isLoaded || (this.order() && this.cart.isRead());
+    if (!isKnown || this.isExpecting()) return 'loading';
     return this.lines().length ? 'shown' : 'empty';
   });
+  /** The cart is prepared for payment, and has the sums of now. */
+  readonly isReady = signal(false);
+  private reading?: Promise<void>;
 
   constructor() {
     effect(() => {
@@ -101,43 +106,67 @@ export class CartContent {
   }
 
   async remove({ orderItemId, catalogEntryView, breadCrumView }: OrderItem): Promise<void> {
-    const removed = await this.change(() => this.cart.change(this.api.deleteOrderItem(orderItemId)));
+    const removed = await this.change(this.api.deleteOrderItem(orderItemId));
     if (!removed || !catalogEntryView) return;
     this.analytics.trackRemoveFromCart({ af_content_id: catalogEntryView.uniqueID, af_content_type: breadCrumView });
   }
 
-  /** Changes the cart and shows the result. Returns false if the change failed. The user has then been told. */
-  async change(request: () => Promise<unknown>): Promise<boolean> {
+  /**
+   * Changes the cart and shows the result. Returns false if the change failed. The user has then been told. The
+   * preparation for payment follows while they look at the cart.
+   */
+  async change(request: Observable<ChangedCart>): Promise<boolean> {
     let changed = false;
     await this.servers.ask(async () => {
-      await request().catch((failure) => {
+      await this.cart.change(request).catch((failure) => {
         // The change may have worked although the response was lost, so load the cart again.
         void this.cart.updateCountItems();
         throw failure;
       });
       changed = true;
-      await this.read().catch((failure) => {
+      await this.cart.latest().catch((failure) => {
         if (getErrorKeyCommerce(failure)) throw failure;
         throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
       });
     });
+    if (this.lifetime.destroyed) return changed;
     // If the session has ended in the meantime and the page is still open, show the cart of the new guest.
-    if (this.requestedFor !== this.owner() && !this.lifetime.destroyed) void this.load();
+    if (this.requestedFor !== this.owner()) void this.load();
+    else if (changed) void this.read().catch(() => undefined); // `prepared` tries again
     return changed;
   }
 
-  private async read(anyway = false): Promise<void> {
+  /** Waits until the cart is ready to be paid. Returns false if it can't be loaded or is empty: the user then sees so. */
+  async prepared(): Promise<boolean> {
+    if (!this.isReady()) {
+      await this.servers.ask(async () => {
+        while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
+      });
+    }
+    return this.isReady() && this.lines().length > 0;
+  }
+
+  private read(anyway = false): Promise<void> {
+    const reading = this.prepare(anyway).finally(() => {
+      if (this.reading === reading) this.reading = undefined;
+    });
+    return (this.reading = reading);
+  }
+
+  private async prepare(anyway: boolean): Promise<void> {
     const counts = this.latest.ask();
     const owner = (this.requestedFor = this.owner());
     const { storeId } = this.globalVars;
     this.failed.set(false);
+    this.isReady.set(false);
     this.performance.startTrace(TRACE);
     try {
-      const known = await this.cart.known(storeId);
+      const known = await this.cart.latest(storeId).catch(() => undefined);
       if (known) await this.makeReady(known.orderId, storeId);
       const order = known === null && !anyway ? null : await this.cart.read(storeId, true);
       if (!counts() || this.lifetime.destroyed) return;
       this.shownFor.set(owner);
+      this.isReady.set(true);
       if (order) void this.lookUp(order);
     } catch (failure) {
       if (counts() && !this.lifetime.destroyed) throw failure;
@@ -151,7 +180,7 @@ export class CartContent {
    */
   private async makeReady(orderId: string, storeId: StoreId | undefined): Promise<void> {
     const tryTo = (step: Observable<unknown>) => firstValueFrom(step).catch(() => undefined);
-    await tryTo(this.api.GetAvailabilityByOrderId(orderId, storeId));
+    void tryTo(this.api.GetAvailabilityByOrderId(orderId, storeId));
     await this.gate.pass(async () => {
       if ((await this.cart.known(storeId))?.orderId !== orderId) return; // it was bought in the meantime
       await tryTo(this.api.deleteAllPaymentInstructions(storeId));

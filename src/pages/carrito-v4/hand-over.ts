@@ -25,7 +25,7 @@ export class HandOver {
   }
 
   async openMenu(event: Event): Promise<void> {
-    if (!(await this.unfinished.settle({ tapped: true }))) return;
+    if (!(await this.unfinished.settle({ tapped: true })) || !(await this.content.prepared())) return;
     if (this.globalVars.logged) return this.goOn();
     const options = { event, cssClass: 'continuar-compra' };
     const { data } = await this.navigation.openPopover('ContinuarCompraV4Page', undefined, options);

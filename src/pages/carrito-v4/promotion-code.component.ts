@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { UnreadCart } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { FeatureFlags } from '@services/foundation/constants';
@@ -8,8 +9,11 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { PLYR_COUPON_PATTERN } from '@services/foundation/validation';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom } from 'rxjs';
+import { map } from 'rxjs';
 import { CartContent } from './cart-content';
+
+/** These requests return no cart, so it has to be read. */
+const unread = (): UnreadCart => ({ status: 0 });
 
 /** The promotion codes of the cart. The user can type a code, choose one of their coupons, or remove a code. */
 @Component({
@@ -66,13 +70,13 @@ export class PromotionCodeComponent {
       const [title, message] = words.map((key) => this.translate.instant(key));
       return this.alerts.accept(title, message);
     }
-    if (await this.content.change(() => firstValueFrom(this.api.applyPromotioncode({ promoCode })))) this.code.set('');
+    if (await this.content.change(this.api.applyPromotioncode({ promoCode }).pipe(map(unread)))) this.code.set('');
   }
 
   protected async remove(code: string): Promise<void> {
     const question = 'se-va-eliminar-el-codigo-de-promocion-del-carrito-de-compras-desea-continuar';
     if ((await this.alerts.cancelOk('', this.translate.instant(question))) !== SIMPLE_ALERT_OK) return;
-    if (await this.content.change(() => firstValueFrom(this.api.removePromotionCode(code)))) this.code.set('');
+    if (await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)))) this.code.set('');
   }
 
   protected async choose(): Promise<void> {

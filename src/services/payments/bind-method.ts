@@ -14,7 +14,7 @@ export function bindMethod(
   storeId: StoreId | undefined,
 ): Observable<Order> {
   const unbound = { payMethodId: method, protocolData: [{ value: 'true', name: 'unbound' }] };
-  return api.addPaymentInstruction(orderId, [unbound], true, true, storeId).pipe(
+  return api.setPaymentInstruction(orderId, [unbound], true, true, storeId).pipe(
     switchMap(() => api.preCheckout(orderId, storeId)),
     switchMap(() => api.getCart(true, storeId)),
     tap(({ grandTotal }) => {

@@ -81,17 +81,18 @@ export class OrderPlacement {
       purchase.lineId = line.piId;
       const data: ProtocolData[] = [];
       if (isPaid()) await note('paid');
-      else {
+      else if (way.pay) {
         if (way.paysAtOnce) await note('paying');
-        data.push(...((await way.pay?.(attempt, line)) ?? []));
+        data.push(...(await way.pay(attempt, line)));
         purchase.reference = attempt.reference;
         if (way.paysAtOnce) await note('paid');
-      }
-      const now = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
-      if (isPlaced(now)) return now;
-      if (!now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
-        line = await this.writeLines(attempt); // another device has removed them
-        purchase.lineId = line.piId;
+        // That may have taken minutes.
+        const now = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
+        if (isPlaced(now)) return now;
+        if (!now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
+          line = await this.writeLines(attempt); // another device has removed them
+          purchase.lineId = line.piId;
+        }
       }
 
       const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };

@@ -60,7 +60,7 @@ export class GuestCarts {
     if (this.globalVars.logged) return;
     const carts = await Promise.all(
       chains.map(async ({ storeId }) => {
-        const order = await this.cart.latest(storeId);
+        const order = await this.cart.latest(storeId).catch(() => this.cart.known(storeId));
         // What may be paid already must not be paid again. `UnfinishedPurchases` tells the customer about it.
         const purchase = order && (await this.purchases.find(order.orderId));
         return order && (!purchase || purchase.state === 'open') ? [{ storeId, order }] : [];

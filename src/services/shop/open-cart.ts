@@ -25,8 +25,12 @@ export class OpenCartProvider {
   readonly order = computed(() => this.orders()[String(this.globalVars.storeId)] ?? null);
   /** When each store's cart has changed. */
   private readonly changes = new Map<string, Latest>();
-  /** The stores whose cart could not be read the last time. */
-  private readonly unread = new Set<string>();
+  /** The stores whose cart has changed and must be read again, or could not be read the last time. */
+  private readonly unread = signal<readonly string[]>([]);
+  /** Whether `order` is what is in the cart, as far as the phone knows. */
+  readonly isRead = computed(() => !this.unread().includes(String(this.globalVars.storeId)));
+  /** The requests for each store's cart that are on their way. */
+  private readonly readings = new Map<string, { calculate: boolean; cart: Promise<Order | null> }>();
   /** The stores in whose cart something will still arrive that the customer had as a guest. */
   readonly expected = signal<readonly string[]>([]);
 
@@ -35,9 +39,9 @@ export class OpenCartProvider {
     this.changesOf(storeId).change();
     const isUnread = !!cart && 'status' in cart && cart.status === 0;
     if (!isUnread) return this.write(cart, storeId);
-    // Until it can be read, the phone has the cart from before the change.
-    this.unread.add(String(storeId));
-    void this.updateCountItems(storeId);
+    // Until it is read, the phone has the cart from before the change.
+    this.mark(storeId, true);
+    void this.updateCountItems(storeId, true);
   }
 
   /** Removes the cart whose order has been placed. If the customer has started a new cart since then, it stays. */
@@ -52,7 +56,7 @@ export class OpenCartProvider {
     await Promise.all(chains.map(({ storeId }) => this.keep(null, storeId)));
   }
 
-  /** Sends a request that changes the cart, and stores the cart that it returns. Null: it's empty, or can't be read now. */
+  /** Sends a request that changes the cart, and stores the cart that it returns. Null: it's empty, or must be read first. */
   async change(request: Observable<ChangedCart>, storeId = this.globalVars.storeId): Promise<Order | null> {
     const isSameUser = this.storedPerson.session.remember();
     const cart = await firstValueFrom(request);
@@ -63,18 +67,35 @@ export class OpenCartProvider {
   /** Returns the store's cart as it is stored on the phone. Null: it's empty. Undefined: it could not be loaded yet. */
   async known(storeId = this.globalVars.storeId): Promise<Order | null | undefined> {
     const order = await this.storage.get<Order>(`cart-${storeId}`);
-    const isComplete = !this.unread.has(String(storeId)) && !this.expected().includes(String(storeId));
+    const isComplete = !this.unread().includes(String(storeId)) && !this.expected().includes(String(storeId));
     return order ?? (isComplete ? null : undefined);
   }
 
-  /** Like `known`, but loads the cart if that failed the last time. */
-  async latest(storeId: StoreId): Promise<Order | null | undefined> {
-    if (this.unread.has(String(storeId))) await this.read(storeId).catch(() => undefined);
+  /** Like `known`, but first reads a cart that has changed or could not be read. Fails if that isn't possible now. */
+  async latest(storeId = this.globalVars.storeId): Promise<Order | null | undefined> {
+    if (this.unread().includes(String(storeId))) await this.read(storeId, true);
     return this.known(storeId);
   }
 
-  /** Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. */
+  /**
+   * Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. Who
+   * asks while the same request is on its way gets its answer.
+   */
   async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
+    const key = String(storeId);
+    const running = this.readings.get(key);
+    if (running && (running.calculate || !calculate)) return running.cart;
+    const cart = this.request(storeId, calculate);
+    const reading = { calculate, cart };
+    this.readings.set(key, reading);
+    try {
+      return await cart;
+    } finally {
+      if (this.readings.get(key) === reading) this.readings.delete(key);
+    }
+  }
+
+  private async request(storeId: StoreId | undefined, calculate: boolean): Promise<Order | null> {
     const changes = this.changesOf(storeId);
     const counts = changes.remember();
     try {
@@ -82,16 +103,16 @@ export class OpenCartProvider {
       await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
-      if (counts()) this.unread.add(String(storeId));
+      if (counts()) this.mark(storeId, true);
       throw failure;
     }
   }
 
   /** Loads the store's cart for the badge. If that fails, the badge shows the cart that is stored on the phone. */
-  async updateCountItems(storeId = this.globalVars.storeId): Promise<void> {
+  async updateCountItems(storeId = this.globalVars.storeId, calculate = false): Promise<void> {
     const counts = this.changesOf(storeId).remember();
     try {
-      await this.read(storeId);
+      await this.read(storeId, calculate);
     } catch {
       const order = await this.known(storeId);
       if (order && counts()) this.show(order, storeId);
@@ -100,10 +121,15 @@ export class OpenCartProvider {
 
   private async write(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     const order = filled(cart);
-    this.unread.delete(String(storeId));
+    this.mark(storeId, false);
     this.show(order, storeId);
     const key = `cart-${storeId}`;
     await (order ? this.storage.set(key, withoutPaymentData(order)) : this.storage.remove(key));
+  }
+
+  private mark(storeId: StoreId | undefined, isUnread: boolean): void {
+    const others = this.unread().filter((other) => other !== String(storeId));
+    this.unread.set(isUnread ? [...others, String(storeId)] : others);
   }
 
   private show(order: Order | null, storeId: StoreId | undefined): void {

@@ -52,7 +52,7 @@ describe('the cart', () => {
 
   it.each([
     { inCart: [], added: 3, answer: { responseAddCart: { orderItem: [{ orderItemId: 'new' }] } } },
-    { inCart: [line('10', '2')], added: 1, answer: { orderId: '7' } },
+    { inCart: [line('10', '2')], added: 1, answer: { status: 0 } },
     { inCart: [line('10', '3')], added: 1, answer: { failed: 'Hay 3, pides 4 de P10' } },
     { inCart: [line('11', '3')], added: 4, answer: { failed: 'Hay 3, pides 4 de P10' } },
   ])('with $inCart.length lines adds $added pieces only if in stock', async ({ inCart, added, answer }) => {
@@ -126,7 +126,12 @@ describe('the cart', () => {
     ['the answer is lost', 'adds a piece', { add: ['after'] }, ['done: 3 of 10', 'done: 4 of 10']],
     ['the request is lost', 'adds a piece', { add: ['before'] }, ['failed: 2 of 10', 'done: 3 of 10']],
     ['the line breaks', 'adds a piece', lineBreaks(), ['failed: 3 of 10', 'done: 3 of 10']],
-    ["the cart can't be read then", 'adds a piece', { read: ['', 'before'] }, ['done: 3 of 10', 'done: 4 of 10']],
+    [
+      "the cart can't be read then",
+      'adds a piece',
+      { read: ['', 'before'] },
+      ['done: 3 of 10', 'failed: 3 of 10', 'done: 4 of 10'],
+    ],
     ['both answers are lost', 'changes a size', { add: ['after'], remove: ['after'] }, ['done: 2 of 11']],
     ['the request is lost', 'changes a size', { add: ['before'] }, ['failed: 2 of 10', 'done: 2 of 11']],
     ['the line breaks', 'changes a size', lineBreaks(), ['failed: 2 of 10, 2 of 11', 'done: 2 of 11']],
@@ -222,7 +227,7 @@ describe('the cart', () => {
       () => api.deleteOrderItem('line-10'),
     ]) {
       goTo('1');
-      expect(await outcome(change())).toMatchObject({ orderId: '7' });
+      expect(await outcome(change())).not.toHaveProperty('failed');
     }
     expect(http.requests.filter(({ url }) => !url.includes('/store/1/'))).toEqual([]);
   });

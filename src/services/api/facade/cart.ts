@@ -2,7 +2,6 @@ import {
   catchError,
   concatMap,
   defer,
-  finalize,
   firstValueFrom,
   from,
   map,
@@ -23,40 +22,21 @@ import type {
   OrderItem,
   OrderItemChange,
   StockRecord,
-  UnreadCart,
 } from '../records/cart';
 import type { StoreId } from '../records/store';
-import { catalogueOperations } from './catalogue';
 import type { ApiFrame } from './frame';
+import { productIdsOf, withProducts } from './order-products';
 
 /** Ids of the calculations that the server repeats after the cart has changed: all of them. */
 export const CALCULATION_USAGE_IDS = ['-1', '-2', '-3', '-4', '-5', '-6', '-7'];
-
-/**
- * Adds the product data to each line of an order. A line stays without it if its product is no longer in the catalogue,
- * or if the product or its price can't be loaded now.
- */
-export function withProducts(api: ApiFrame, order: Order, storeId?: StoreId | null): Observable<Order> {
-  const lines = order.orderItem ?? [];
-  const ids = lines.map((line) => line.productId);
-  return catalogueOperations(api)
-    .findProductsByIds(ids, storeId)
-    .pipe(
-      catchError(() => of(null)),
-      map((answer) => {
-        // Without `productoElectronico`, a product may have the wrong price, and the sums of the order would be wrong.
-        const products = answer?.catalogEntryView?.filter((product) => product.productoElectronico !== undefined);
-        const productOf = (line: OrderItem) => products?.find((product) => product.uniqueID === line.productId);
-        return { ...order, orderItem: lines.map((line) => ({ ...line, catalogEntryView: productOf(line) })) };
-      }),
-    );
-}
 
 /** Lines that may have been added to a cart, and what was in it before. */
 interface Addition {
   lines: NewOrderItem[];
   before: OrderItem[];
 }
+
+type StockCheck = (lines: NewOrderItem[], inCart: OrderItem[]) => void;
 
 const piecesOf = (productId: string, lines: NewOrderItem[]) =>
   lines
@@ -72,6 +52,21 @@ export function cartOperations(api: ApiFrame) {
   /** By cart: the last addition, if nobody knows whether it has arrived. The next try looks first. */
   const unsettled = new Map<string, Addition>();
   const keyOf = (storeId: StoreId) => `${storeId} ${api.globalVars.person?.userId}`;
+
+  /** The server responds with 404 when the customer has never added anything to the cart. */
+  const nullIfNone = <T>(request: Observable<T>) =>
+    request.pipe(catchError((failure) => (failure?.status === 404 ? of(null) : throwError(() => failure))));
+  const calculate = (storeId: StoreId) => nullIfNone(commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId));
+
+  function read(storeId: StoreId): Observable<Order | EmptyCart> {
+    const key = String(storeId);
+    return withProducts(api, nullIfNone(commerce.getCart(storeId)), storeId, api.inCart.get(key)).pipe(
+      map((order) => {
+        api.inCart.set(key, productIdsOf(order));
+        return order?.orderItem?.length ? order : { status: 204 };
+      }),
+    );
+  }
 
   /**
    * Returns the open order. An empty cart fails with status 404, or returns `EmptyCart` if `failWhenEmpty` is false.
@@ -91,25 +86,26 @@ export function cartOperations(api: ApiFrame) {
     return api.checked(() => {
       const key = keyOf(storeId);
       const earlier = unsettled.get(key);
-      return (calculateFirst ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null)).pipe(
-        switchMap(() => commerce.getCart(storeId)),
-        // The server responds with 404 when the customer has never added anything to the cart.
-        catchError((failure) => (failure?.status === 404 && !failWhenEmpty ? of(null) : throwError(() => failure))),
-        tap(() => {
+      return (calculateFirst ? api.changing(() => calculate(storeId)) : of(null)).pipe(
+        switchMap(() => read(storeId)),
+        tap((cart) => {
           // The customer sees a calculated cart, with what has been added. If they add it again, they want more of it.
           if (calculateFirst && unsettled.get(key) === earlier) unsettled.delete(key);
-        }),
-        switchMap((order): Observable<Order | EmptyCart> => {
-          if (order?.orderItem?.length) return withProducts(api, order, storeId);
-          return failWhenEmpty ? throwError(() => ({ status: 404 })) : of({ status: 204 });
+          if (failWhenEmpty && !cart.orderItem) throw { status: 404 };
         }),
       );
     });
   }
 
-  /** Returns the cart after a change. If it can't be read now, the change counts all the same. */
-  const cartAfter = (storeId: StoreId, calculateFirst = true): Promise<ChangedCart> =>
-    firstValueFrom(getCart(false, storeId, calculateFirst)).catch((): UnreadCart => ({ status: 0 }));
+  /** For a change that has been made: returns the cart. If it can't be read now, the change counts all the same. */
+  async function cartAfter(storeId: StoreId, calculateFirst = true): Promise<ChangedCart> {
+    try {
+      if (calculateFirst) await firstValueFrom(calculate(storeId));
+      return await firstValueFrom(read(storeId));
+    } catch {
+      return { status: 0 };
+    }
+  }
   /** Adds the order id to a request if the page knows it. */
   const withOrderId = (orderId?: string | null) => (orderId ? { orderId: String(orderId) } : {});
 
@@ -127,25 +123,27 @@ export function cartOperations(api: ApiFrame) {
   }
 
   /** Returns the lines of the cart without product data. */
-  async function linesInCart(storeId: StoreId): Promise<OrderItem[]> {
-    const order = await firstValueFrom(commerce.getCart(storeId)).catch((failure) => {
-      if (failure?.status !== 404) throw failure;
-    });
-    return order?.orderItem ?? [];
-  }
+  const linesInCart = async (storeId: StoreId): Promise<OrderItem[]> =>
+    (await firstValueFrom(nullIfNone(commerce.getCart(storeId))))?.orderItem ?? [];
 
-  /** Fails with a message for the customer when the new lines, together with those in the cart, exceed the stock. */
-  async function checkStock(lines: NewOrderItem[], inCart: OrderItem[], storeId: StoreId): Promise<void> {
-    if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) return;
+  /**
+   * Asks for the stock of some SKUs. The returned function fails with a message for the customer when new lines, together
+   * with those in the cart, exceed it, and also when it could not be loaded.
+   */
+  async function stockOf(skus: Omit<NewOrderItem, 'quantity'>[], storeId: StoreId): Promise<StockCheck> {
+    if (!api.translate.isActive('activo-validar-inventario-car-agregar-carrito')) return () => undefined;
     api.loader.setContent(api.translate.instant('validando-inventario'));
-    const stocks = await Promise.all(
-      lines.map((line) => firstValueFrom(GetAvailability(line.partNumber ?? '', line.productId, storeId))),
-    );
-    for (const [index, { productId, partNumber }] of lines.entries()) {
-      const available = Math.trunc(Number(stocks[index].response?.[0]?.currentlyAvailable)) || 0;
-      const wanted = piecesOf(productId, [...inCart, ...lines]);
-      if (wanted > available) throw getMessageNotAvailable(available, wanted, partNumber || '-');
-    }
+    const asked = skus.map((sku) => firstValueFrom(GetAvailability(sku.partNumber ?? '', sku.productId, storeId)));
+    const stocks = await Promise.all(asked).catch((failure) => ({ failure }));
+    return (lines, inCart) => {
+      if ('failure' in stocks) throw stocks.failure;
+      for (const { productId, partNumber } of lines) {
+        const stock = stocks.find((each) => each.productId === productId);
+        const available = Math.trunc(Number(stock?.response?.[0]?.currentlyAvailable)) || 0;
+        const wanted = piecesOf(productId, [...inCart, ...lines]);
+        if (wanted > available) throw getMessageNotAvailable(available, wanted, partNumber || '-');
+      }
+    };
   }
 
   function getMessageNotAvailable(currentlyAvailable: number, quantity: number, partNumber: string): string {
@@ -159,7 +157,6 @@ export function cartOperations(api: ApiFrame) {
     storeId: StoreId,
     orderId?: string | null,
   ): Promise<AddToCartAnswer> {
-    await checkStock(lines, inCart, storeId);
     api.loader.setContent(api.translate.instant('agregando-al-carrito'));
     try {
       return await firstValueFrom(commerce.addOrderItem({ orderItem: lines, ...withOrderId(orderId) }, storeId));
@@ -201,7 +198,8 @@ export function cartOperations(api: ApiFrame) {
     storeId: StoreId,
     orderId?: string | null,
   ): Promise<void> {
-    const inCart = await linesInCart(storeId);
+    const sku = { productId, partNumber };
+    const [inCart, checkStock] = await Promise.all([linesInCart(storeId), ifAdded ? null : stockOf([sku], storeId)]);
     const old = inCart.find((line) => line.orderItemId === orderItemId);
     attempts.others ??= inCart.filter((line) => line !== old);
     const wanted = [...attempts.others, { productId, quantity: quantity || old?.quantity || 1 }];
@@ -210,11 +208,12 @@ export function cartOperations(api: ApiFrame) {
       .filter((line) => line === old || sizes.includes(line.productId))
       .map((line) => ({ line, left: piecesOf(line.productId, wanted) }))
       .filter(({ line, left }) => Number(line.quantity) > left);
-    if (missing > 0 && ifAdded) excess = excess.filter(({ line }) => line !== old);
-    else if (missing > 0) {
+    if (missing > 0 && checkStock) {
       if (!old && !excess.length) throw api.translate.instant('este-producto-ya-no-esta-en-tu-carrito');
-      await put([{ quantity: String(missing), productId, partNumber }], inCart, storeId, orderId);
-    }
+      const lines = [{ ...sku, quantity: String(missing) }];
+      checkStock(lines, inCart);
+      await put(lines, inCart, storeId, orderId);
+    } else if (missing > 0) excess = excess.filter(({ line }) => line !== old);
     // The old size goes last, so that the product stays in the cart whatever happens in between.
     excess.sort((one, other) => Number(one.line === old) - Number(other.line === old));
     for (const { line, left } of excess) {
@@ -245,16 +244,24 @@ export function cartOperations(api: ApiFrame) {
     getMessageNotAvailable,
     _updateOrderItem,
 
-    /** Adds SKUs to the cart and returns the cart. `responseAddCart` is the server's response to the adding. */
+    /**
+     * Adds SKUs to the cart, which then has to be calculated and read. `responseAddCart` is the server's response to the
+     * adding.
+     */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
       return api.changing(async () => {
-        const inCart = await linesInCart(storeId);
+        const [inCart, checkStock] = await Promise.all([linesInCart(storeId), stockOf(lines, storeId)]);
         const earlier = unsettled.get(keyOf(storeId));
         unsettled.delete(keyOf(storeId));
         const isAgain = JSON.stringify(earlier?.lines) === JSON.stringify(lines);
         const isDone = earlier && isAgain && areAdded(earlier, inCart);
+        if (!isDone) checkStock(lines, inCart);
         const responseAddCart = isDone ? {} : await put(lines, inCart, storeId, orderId);
-        return { ...(await cartAfter(storeId)), responseAddCart };
+        api.inCart.set(
+          String(storeId),
+          [...inCart, ...lines].map(({ productId }) => productId),
+        );
+        return { status: 0, responseAddCart };
       });
     },
     /** Changes lines one after the other and emits the cart after each change. */
@@ -273,17 +280,10 @@ export function cartOperations(api: ApiFrame) {
     },
     /** Returns the stock of a whole order, or null when the check is switched off in the dictionary. */
     GetAvailabilityByOrderId(orderId: string, storeId?: StoreId): Observable<StockRecord | null> {
-      return defer(() => {
-        api.loader.setContent(api.translate.instant('procesando-disponibilidad'));
-        if (!api.translate.isActive('activo-validar-inventario-car-ver-carrito')) {
-          return of(null);
-        }
-        return api
-          .answer(
-            commerce._get<StockRecord>({ url: 'inventory/GetAvailability', storeId }, { parameters: { orderId } }),
-          )
-          .pipe(finalize(() => api.loader.setContent('')));
-      });
+      if (!api.translate.isActive('activo-validar-inventario-car-ver-carrito')) return of(null);
+      return api.answer(
+        commerce._get<StockRecord>({ url: 'inventory/GetAvailability', storeId }, { parameters: { orderId } }),
+      );
     },
   };
 }

@@ -1,5 +1,5 @@
 import { toCents } from '@services/foundation/values';
-import { catchError, forkJoin, map, type Observable, of, switchMap, throwError, timeout } from 'rxjs';
+import { catchError, combineLatest, forkJoin, map, type Observable, of, switchMap, throwError, timeout } from 'rxjs';
 import type {
   CatalogEntryView,
   CategoriesAnswer,
@@ -51,6 +51,8 @@ function withInstalments(entry: CatalogEntryView, range: string): CatalogEntryVi
   return { ...entry, quincenas, precioQuincenal: (Math.round(total / Number(quincenas)) / 100).toFixed(2) };
 }
 
+type Completion = (entry: CatalogEntryView) => CatalogEntryView;
+
 const ids = (entries: CatalogEntryView[]) => entries.map((entry) => entry.uniqueID);
 
 export function catalogueOperations(api: ApiFrame) {
@@ -70,32 +72,34 @@ export function catalogueOperations(api: ApiFrame) {
   ): Observable<EntitledPrices | null> => api.answer(commerce.findPriceByCatalogEntryId(entryIds, useCache, storeId));
 
   /**
-   * Adds the department to each product, and to electronics the special price and the fortnightly payments. If these
-   * can't be loaded, the products stay as they are, without `productoElectronico`.
+   * Returns a function that completes products: it adds the department and, to electronics, the special price and the
+   * fortnightly payments. If these can't be loaded, products stay as they are, without `productoElectronico`. This needs
+   * only the ids, so it can be asked for together with the products.
    */
-  function findElectronicoPrice(answer: ProductsAnswer, storeId?: StoreId | null): Observable<ProductsAnswer> {
-    const entries = answer?.catalogEntryView ?? [];
-    if (!entries.length) return of(answer);
+  function completion(entryIds: string[], storeId?: StoreId | null): Observable<Completion> {
     if (!api.translate.isActive('activo-productos-electronicos')) {
-      return of({ ...answer, catalogEntryView: entries.map((entry) => ({ ...entry, productoElectronico: false })) });
+      return of((entry) => ({ ...entry, productoElectronico: false }));
     }
+    if (!entryIds.length) return of((entry) => entry);
     const electronics = api.translate.setting('nombre-departamento-electronicos') ?? '';
-    return findProductsDepartmentsByIds(ids(entries), true, storeId).pipe(
-      map((found) =>
-        entries.map((entry) => {
-          const department = found?.departments?.[entry.uniqueID] ?? null;
-          return { ...entry, department, productoElectronico: department === electronics };
-        }),
-      ),
-      switchMap((products) => priced(products, storeId)),
-      map((catalogEntryView) => ({ ...answer, catalogEntryView })),
-      catchError(() => of(answer)),
+    return findProductsDepartmentsByIds(entryIds, true, storeId).pipe(
+      switchMap((found) => {
+        const departmentOf = (id: string) => found?.departments?.[id] ?? null;
+        const special = entryIds.filter((id) => departmentOf(id) === electronics);
+        return offers(special, storeId).pipe(
+          map((offerOf): Completion => (entry) => {
+            const department = departmentOf(entry.uniqueID);
+            return offerOf({ ...entry, department, productoElectronico: department === electronics });
+          }),
+        );
+      }),
+      catchError(() => of<Completion>((entry) => entry)),
     );
   }
 
-  function priced(products: CatalogEntryView[], storeId?: StoreId | null): Observable<CatalogEntryView[]> {
-    const electronics = products.filter((product) => product.productoElectronico);
-    if (!electronics.length) return of(products);
+  /** Returns a function that gives electronics their special price and the fortnightly payments. */
+  function offers(electronics: string[], storeId?: StoreId | null): Observable<Completion> {
+    if (!electronics.length) return of((entry) => entry);
     // Old terms are better than none, and a price without terms is better than a wrong one.
     const settings = onlineStore(null, false, storeId).pipe(
       timeout(LONGEST_WAIT_FOR_TERMS),
@@ -103,15 +107,22 @@ export function catalogueOperations(api: ApiFrame) {
       catchError(() => of(null)),
     );
     // The prices are not from the cache, which may contain old ones.
-    return forkJoin([findPriceByCatalogEntryId(ids(electronics), false, storeId), settings]).pipe(
+    return forkJoin([findPriceByCatalogEntryId(electronics, false, storeId), settings]).pipe(
       map(([found, today]) => {
         const prices = new Map(found?.EntitledPrice?.map((price) => [price.productId, price]));
-        if (!prices.size) return products;
         const terms = today?.rango_quincenas_kzvale ?? '';
-        return products.map((product) =>
-          withInstalments(withElectronicsPrice(product, prices.get(product.uniqueID)), terms),
-        );
+        return (entry) =>
+          prices.size ? withInstalments(withElectronicsPrice(entry, prices.get(entry.uniqueID)), terms) : entry;
       }),
+    );
+  }
+
+  /** Completes products whose ids weren't known before. */
+  function findElectronicoPrice(answer: ProductsAnswer, storeId?: StoreId | null): Observable<ProductsAnswer> {
+    const entries = answer?.catalogEntryView ?? [];
+    if (!entries.length) return of(answer);
+    return completion(ids(entries), storeId).pipe(
+      map((complete) => ({ ...answer, catalogEntryView: entries.map(complete) })),
     );
   }
 
@@ -125,19 +136,23 @@ export function catalogueOperations(api: ApiFrame) {
     storeId: StoreId,
     id?: string,
   ): Observable<ProductsAnswer> {
-    return request.pipe(
-      switchMap((answer) => {
+    const extrasOf = (key: string) =>
+      forkJoin([completion([key], storeId), api.answer(commerce.GetCatentryField4(key, true, storeId))]);
+    return combineLatest([request, id ? extrasOf(id) : of(null)]).pipe(
+      switchMap(([answer, early]) => {
         const [entry] = answer?.catalogEntryView ?? [];
         if (!answer || !entry) return throwError(() => ({ status: 404 }));
-        const code = api.answer(commerce.GetCatentryField4(id ?? entry.uniqueID, true, storeId));
-        return forkJoin([findElectronicoPrice(answer, storeId), code]);
+        const extras = early && entry.uniqueID === id ? of(early) : extrasOf(entry.uniqueID);
+        return extras.pipe(
+          map(([complete, { field4 }]) => ({
+            ...answer,
+            catalogEntryView: answer.catalogEntryView!.map((each) => ({
+              ...complete(each),
+              ...(field4 && { productEntryField: field4 }),
+            })),
+          })),
+        );
       }),
-      map(([answer, { field4 }]) => ({
-        ...answer,
-        catalogEntryView: answer.catalogEntryView!.map((entry) =>
-          field4 ? { ...entry, productEntryField: field4 } : entry,
-        ),
-      })),
     );
   }
 
@@ -153,9 +168,10 @@ export function catalogueOperations(api: ApiFrame) {
         .pipe(switchMap((answer) => findElectronicoPrice(answer, storeId)));
     },
     findProductsByIds(productIds: string[], storeId?: StoreId | null): Observable<ProductsAnswer> {
-      return api
-        .answer(commerce.findProductsByIds(productIds, storeId))
-        .pipe(switchMap((answer) => findElectronicoPrice(answer, storeId)));
+      return forkJoin([
+        api.answer(commerce.findProductsByIds(productIds, storeId)),
+        completion(productIds, storeId),
+      ]).pipe(map(([answer, complete]) => ({ ...answer, catalogEntryView: answer?.catalogEntryView?.map(complete) })));
     },
     findProductByPartNumber(partNumber: string, useCache = false, storeId = api.storeId): Observable<ProductsAnswer> {
       return singleProduct(commerce.findProductByPartNumber(partNumber, useCache, storeId), storeId);

@@ -45,6 +45,8 @@ export class ApiFrame {
   private readonly injector = inject(Injector);
 
   storeId: StoreId = mainChain.storeId;
+  /** The ids of the products that were last known to be in the cart of each store. */
+  readonly inCart = new Map<string, string[]>();
   /** The id of this installation, used in its topics. Empty until `clientId` has resolved. */
   cliendId = '';
   readonly clientId = this.establishClientId();

@@ -1,8 +1,8 @@
 import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import type { Order, OrderHistoryAnswer } from '../records/cart';
 import type { StoreId } from '../records/store';
-import { withProducts } from './cart';
 import type { ApiFrame } from './frame';
+import { withProducts } from './order-products';
 
 export function ordersOperations(api: ApiFrame) {
   const { commerce } = api;
@@ -43,7 +43,7 @@ export function ordersOperations(api: ApiFrame) {
             return forkJoin({
               tracking: tracking(order),
               refund: returns ? refund(orderId) : of(null),
-              products: withProducts(api, order),
+              products: withProducts(api, of(order)),
             }).pipe(map(({ products, ...rest }) => ({ ...products, ...rest })));
           }),
         ),

@@ -45,6 +45,22 @@ export function paymentsOperations(api: ApiFrame) {
     );
   }
 
+  /** Stores how the order is paid. */
+  function setPaymentInstruction(
+    orderId: string,
+    lines: PaymentInstruction[],
+    deleteFirst = false,
+    calculate = true,
+    storeId = api.storeId,
+  ): Observable<unknown> {
+    return api.checked(() =>
+      (deleteFirst ? commerce.deleteAllPaymentInstructions(storeId) : of(null)).pipe(
+        switchMap(() => post(orderId, lines, storeId)),
+        switchMap(() => (calculate ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null))),
+      ),
+    );
+  }
+
   return {
     /**
      * Returns the order's payment methods. With `dictionary`, only those switched on there, with their display names.
@@ -71,7 +87,8 @@ export function paymentsOperations(api: ApiFrame) {
       );
     },
 
-    /** Stores how the order is paid, and returns the payment instructions as the server has stored them. */
+    setPaymentInstruction,
+    /** Like `setPaymentInstruction`, but returns the payment instructions as the server has stored them. */
     addPaymentInstruction(
       orderId: string,
       lines: PaymentInstruction[],
@@ -79,13 +96,9 @@ export function paymentsOperations(api: ApiFrame) {
       calculate = true,
       storeId = api.storeId,
     ): Observable<PaymentInstruction[]> {
-      return api.checked(() =>
-        (deleteFirst ? commerce.deleteAllPaymentInstructions(storeId) : of(null)).pipe(
-          switchMap(() => post(orderId, lines, storeId)),
-          switchMap(() => (calculate ? commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId) : of(null))),
-          switchMap(() => commerce.getPaymentInfo(storeId)),
-          map((answer) => answer?.paymentInstruction ?? []),
-        ),
+      return setPaymentInstruction(orderId, lines, deleteFirst, calculate, storeId).pipe(
+        switchMap(() => commerce.getPaymentInfo(storeId)),
+        map((answer) => answer?.paymentInstruction ?? []),
       );
     },
     deleteAllPaymentInstructions(storeId?: StoreId): Observable<unknown> {
