@@ -139,6 +139,7 @@ test('a push message closes the menu, a popover, a question or the scanner to sh
   await expect(page.getByRole('button', { name: 'Seguir comprando' })).toBeVisible();
   await open('over the question');
   await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.locator('.sizes .selected')).toHaveCount(0); // the page that was below has one
   await expect(product).toBeInViewport();
   await device(page, 'back');
 

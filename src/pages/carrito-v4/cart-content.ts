@@ -118,11 +118,7 @@ export class CartContent {
   async change(request: Observable<ChangedCart>): Promise<boolean> {
     let changed = false;
     await this.servers.ask(async () => {
-      await this.cart.change(request).catch((failure) => {
-        // The change may have worked although the response was lost, so load the cart again.
-        void this.cart.updateCountItems();
-        throw failure;
-      });
+      await this.cart.change(request);
       changed = true;
       await this.cart.latest().catch((failure) => {
         if (getErrorKeyCommerce(failure)) throw failure;
@@ -132,7 +128,8 @@ export class CartContent {
     if (this.lifetime.destroyed) return changed;
     // If the session has ended in the meantime and the page is still open, show the cart of the new guest.
     if (this.requestedFor !== this.owner()) void this.load();
-    else if (changed) void this.read().catch(() => undefined); // `prepared` tries again
+    // Also after a failure: the change may have worked although the response was lost. `prepared` tries again.
+    else void this.read().catch(() => undefined);
     return changed;
   }
 

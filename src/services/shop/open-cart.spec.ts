@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
+import { of } from 'rxjs';
 import { OpenCartProvider } from './open-cart';
 
 const cartOf = (...products: string[]) => ({
@@ -60,6 +61,15 @@ it('removes only the cart whose order was placed', async () => {
   await cart.keep(cartOf('12') as never, '2');
   await cart.forget({ orderId: '7' });
   expect([shown(), await cart.known()]).toEqual([undefined, null]);
+});
+
+it('is read once after a change that returned no cart, by whoever asks for it first', async () => {
+  const { http, cart, shown } = await start();
+  http.on('POST', 'cart/calculate', {}).on('GET', 'cart/@self', cartOf('10'));
+  await cart.change(of({ status: 0 }));
+  expect(cart.isRead()).toBe(false);
+  expect(await Promise.all([cart.latest(), cart.read()])).toMatchObject([cartOf('10'), cartOf('10')]);
+  expect([cart.isRead(), shown(), http.sent('cart/').length]).toEqual([true, ['10'], 2]);
 });
 
 it('reads the cart again if it has changed in the meantime, and keeps the carts of the chains apart', async () => {

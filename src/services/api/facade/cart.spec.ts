@@ -33,6 +33,21 @@ describe('the cart', () => {
     });
   });
 
+  it('asks for the products that it had together with its lines, and only then for others', async () => {
+    const { api, http, steps } = shop({}, line('10', '1'));
+    await outcome(api.getCart());
+    http.requests.length = 0;
+    let answer = (_: object) => {};
+    http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));
+    const cart = outcome(api.getCart());
+    await vi.waitFor(() => expect(steps().sort()).toEqual(['GET cart/@self', 'GET productview/byIds?id=10']));
+    answer({ orderId: '7', orderItem: [line('10', '1'), line('11', '1')] });
+    expect(await cart).toMatchObject({
+      orderItem: [{ catalogEntryView: { partNumber: 'P10' } }, { catalogEntryView: { partNumber: 'P11' } }],
+    });
+    expect(steps().slice(2)).toEqual(['GET productview/byIds?id=11']);
+  });
+
   it('fails when it is empty, unless failWhenEmpty is false', async () => {
     const { api, http } = shop({});
     expect(await outcome(api.getCart())).toMatchObject({ failed: { status: 404 } });
