@@ -62,10 +62,11 @@ export class PersonalRecord {
     return true;
   }
 
-  /** If the club doesn't respond, the club cards keep their old data. */
+  /** The club cards, which haven't changed, keep their data: the customer needn't wait for the club. */
   private async readWithCards(): Promise<Person> {
+    const person = await firstValueFrom(this.api.findPersonWithoutCards());
     const { clubkzBalance, clubkzPuntosBalance } = this.globalVars.person ?? {};
-    return { clubkzBalance, clubkzPuntosBalance, ...(await firstValueFrom(this.api.findPersonSoon())) };
+    return { clubkzBalance, clubkzPuntosBalance, ...person };
   }
 
   /** The web services store the photo and where the user lives. */

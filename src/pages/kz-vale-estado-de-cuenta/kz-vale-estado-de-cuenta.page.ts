@@ -19,7 +19,7 @@ import { VoucherTicketComponent, worthOf } from '@ui-kit/components/voucher-tick
 import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom, type Observable, timeout } from 'rxjs';
 
 const ACTIVE = ['activo', 'revale'];
 const SHOWN = 5;
@@ -81,16 +81,17 @@ export class KzValeEstadoDeCuentaPage {
 
   /** Returns the ids of the active vouchers. Their details are loaded one by one, and the loader shows the progress. */
   private async read(): Promise<(number | string)[]> {
-    const { searchCustomerKzVale: check } = await firstValueFrom(
-      this.api.validarUsuario(true, false, this.customer).pipe(timeout(this.longestWait)),
-    );
+    const answer = <T>(request: Observable<T>) => firstValueFrom(request.pipe(timeout(this.longestWait)));
+    const everything = { number: this.customer, name: '', coupon: '', limit: '999999', page: '1' };
+    const [{ searchCustomerKzVale: check }, list] = await Promise.all([
+      answer(this.api.validarUsuario(true, false, this.customer)),
+      answer(this.api.searchCoupons(everything)),
+    ]);
     if (Number(check?.status) !== 1) {
       // A failed request is returned as a value too, and doesn't mean that there is no such customer.
       const answered = Number(check?.STATUS_CODE) === AppConstants.HTTP_OK;
       throw answered ? this.translate.instant('numero-de-cliente-kz-vale-no-encontrado') : check?.ErrorMessage?.msn;
     }
-    const everything = { number: this.customer, name: '', coupon: '', limit: '999999', page: '1' };
-    const list = await firstValueFrom(this.api.searchCoupons(everything).pipe(timeout(this.longestWait)));
     if (Number(list.status) !== 1) throw list.Message?.msn;
 
     const ids = (list.purchases ?? [])
@@ -99,7 +100,7 @@ export class KzValeEstadoDeCuentaPage {
     const vales: KzvaleCouponDetail[] = [];
     for (const [index, id] of ids.entries()) {
       // A failed request is returned as a value. So only a service that doesn't respond at all ends the loading.
-      const vale = await firstValueFrom(this.api.searchCoupon(id).pipe(timeout(this.longestWait)));
+      const vale = await answer(this.api.searchCoupon(id));
       if (Number(vale.status) === 1 && vale.coupon) vales.push(vale);
       this.loader.setContent(`${Math.round(((index + 1) / ids.length) * 100)}%`);
     }

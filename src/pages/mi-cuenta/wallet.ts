@@ -4,7 +4,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ClubCards, isLinked } from '@services/shop/club-cards';
-import { firstValueFrom } from 'rxjs';
+import { tap } from 'rxjs';
 
 export interface HeldCard {
   caption: string;
@@ -105,12 +105,15 @@ export class Wallet {
    */
   async loadClub(): Promise<boolean> {
     this.loading.set(true);
+    const flags = this.api.clubkzLoyaltyFlags().pipe(
+      tap((answer) => {
+        const { puntosKzVale = false, rewards = false } = answer?.enabled ?? {};
+        Object.assign(this.globalVars.enabledPuntos, { puntosKzVale, rewards });
+        this.programmesKnown.set(true);
+      }),
+    );
     try {
-      const flags = await firstValueFrom(this.api.clubkzLoyaltyFlags());
-      const { puntosKzVale = false, rewards = false } = flags?.enabled ?? {};
-      Object.assign(this.globalVars.enabledPuntos, { puntosKzVale, rewards });
-      this.programmesKnown.set(true);
-      await this.clubCards.readPerson();
+      await this.clubCards.readPerson(flags);
       return true;
     } catch {
       return false; // `clubState` is then "failed", unless the cards were already loaded.

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Person } from '@services/api/records/person';
-import type { ScenarioAnswer } from '@services/api/records/loyalty';
+import type { LoyaltyFlags, ScenarioAnswer } from '@services/api/records/loyalty';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { StoredPerson } from '@services/foundation/stored-person';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, type Observable } from 'rxjs';
 
 /** The messages that the club's dialog can show. */
 export type ClubkzMessageType =
@@ -65,9 +65,9 @@ export class ClubCards {
   private readonly navigation = inject(NavigationProvider);
   private readonly stored = inject(StoredPerson);
 
-  /** Loads the signed-in customer again, with their club cards. */
-  readPerson(): Promise<Person> {
-    return this.stored.renew(() => firstValueFrom(this.api.findPersonBySelf()));
+  /** Loads the signed-in customer again, with their club cards. `flags` is as in `findPersonBySelf`. */
+  readPerson(flags?: Observable<LoyaltyFlags | null>): Promise<Person> {
+    return this.stored.renew(() => firstValueFrom(this.api.findPersonBySelf(flags)));
   }
 
   /**

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { BiometricAccess } from '@services/foundation/biometric-access';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
+import { wait } from '@services/foundation/values';
 import { defer, firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
@@ -63,11 +64,22 @@ it('keeps a customer signed in, and does not send the password to the web servic
   expect(await secure.get('userIdentity')).toEqual({ ...renewed, personalizationID: 'e' });
 });
 
-it('signs a customer in even if the service of the club fails', async () => {
+it('signs a customer in without waiting for the club, whose cards are added when it responds', async () => {
   const { http, globalVars, begin } = await asGuest();
-  http.on('GET', '/clubkz/', failure(500, 'down'));
+  const sentBefore: number[] = [];
+  http.on('GET', '/person/@self', async () => {
+    await wait(20);
+    sentBefore.push(http.requests.length);
+    return { userId: '7' };
+  });
+  let respond = (_: object) => undefined as void;
+  http.on('GET', '/clubkz/', new Promise((resolve) => (respond = resolve)));
   await begin(false);
   expect(globalVars).toMatchObject({ logged: true, person: { userId: '7' } });
+  expect(globalVars.person).not.toHaveProperty('clubkzBalance');
+  expect(sentBefore).toEqual([2]); // Further requests could each have begun a session of their own.
+  respond({ enabled: {} });
+  await vi.waitFor(() => expect(globalVars.person).toHaveProperty('clubkzBalance'));
 });
 
 it('restores the guest session if the customer can not be loaded', async () => {

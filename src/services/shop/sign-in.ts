@@ -12,6 +12,7 @@ import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { getTipoIdUser, wait } from '@services/foundation/values';
 import { catchError, firstValueFrom, type Observable, of, timeout } from 'rxjs';
+import { ClubCards } from './club-cards';
 import { GuestCarts } from './guest-carts';
 import { OpenCartProvider } from './open-cart';
 import { WebAppRegistration } from './web-app-registration';
@@ -35,6 +36,7 @@ const SECRETS = ['userIdentity', 'authorizationBasic'];
 export class SignInProvider {
   private readonly api = inject(ApiResourcesProvider);
   private readonly biometrics = inject(BiometricAccess);
+  private readonly clubCards = inject(ClubCards);
   private readonly commerce = inject(ApiCommerceProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
@@ -60,8 +62,12 @@ export class SignInProvider {
       await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
       this.storedPerson.session.change();
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
-      const person = await firstValueFrom(session.plain ? this.commerce.findPersonBySelf() : this.api.findPersonSoon());
+      // Nothing else is asked before this answer, because it may bring the cookie of the new session.
+      const request = session.plain ? this.commerce.findPersonBySelf() : this.api.findPersonWithoutCards();
+      const person = await firstValueFrom(request);
       await this.keep(person);
+      // The customer doesn't wait for the club. If this fails, the pages that need the cards load them.
+      if (!session.plain) void this.clubCards.readPerson().catch(() => undefined);
       this.globalVars.usuarioInicioSesion = credentials;
       this.register(identity, person, session.about ?? { authorization_basic: credential });
       // If the servers are slow, the customer doesn't wait longer for this. The lines then arrive later.

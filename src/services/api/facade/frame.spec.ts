@@ -81,9 +81,11 @@ describe('ApiFrame', () => {
 
     const [[key, expiry]] = Object.entries((await storage.get<Record<string, string>>('head'))!);
     expect(expiry).toBe(dayjs().add(1, 'month').format('YYYY-MM-DD'));
-    await storage.set('head', { [key]: dayjs().format('YYYY-MM-DD') });
+    const today = dayjs().format('YYYY-MM-DD');
+    await storage.set('head', { [key]: today, ofAnotherImage: today });
     await head(there);
     expect(http.sent(there)).toHaveLength(2);
+    expect(await storage.get('head')).toEqual({ [key]: expiry });
   });
 
   it('returns only objects from the response cache', async () => {

@@ -157,16 +157,21 @@ export class ApiFrame {
   head(url: string): Observable<string | null> {
     return defer(async () => {
       const key = await digest(url);
-      const known = await this.cache.read<Record<string, string>>('head');
-      if (known?.[key] && dayjs(known[key]).isAfter(dayjs())) return url;
+      if ((await this.knownImages())[key]) return url;
       const found = await firstValueFrom(this.commerce.head(url));
       if (found) {
         const expiry = dayjs().add(1, 'month').format('YYYY-MM-DD');
-        const latest = await this.cache.read<Record<string, string>>('head');
-        await this.storage.set('head', { ...latest, [key]: expiry });
+        await this.storage.set('head', { ...(await this.knownImages()), [key]: expiry });
       }
       return found;
     });
+  }
+
+  /** The images that needn't be checked now, each with the date from which it must be. */
+  private async knownImages(): Promise<Record<string, string>> {
+    const today = dayjs().format('YYYY-MM-DD');
+    const all = Object.entries((await this.cache.read<Record<string, string>>('head')) ?? {});
+    return Object.fromEntries(all.filter(([, expiry]) => expiry > today));
   }
 
   /** Builds that use the broker only for card statements start it with the first statement. */

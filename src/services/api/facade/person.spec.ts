@@ -29,18 +29,11 @@ function personWith(texts: Record<string, string>, person = {}) {
 }
 
 describe("a customer's club cards", () => {
-  it("are left out when the customer wants something else and the club doesn't respond soon", async () => {
-    const { http, api } = personWith({ [CARD_V2]: '1' });
-    http.on('GET', 'loyalty/flags', new Promise(() => undefined));
-    vi.useFakeTimers({ toFake: ['setInterval'] });
-    const read = firstValueFrom(api.findPersonSoon());
-    vi.advanceTimersByTime(8000);
-    vi.useRealTimers();
-    expect(await read).toEqual({ userId: '7' });
-  });
-  it('come from one request, which also returns the points card', async () => {
+  it('come from one request, which also returns the points card, and is sent at the same time as the others', async () => {
     const { http, read } = personWith({ [CARD_V2]: '1', [POINTS]: '1' });
-    http.on('GET', 'loyalty/cards', linkedRewards);
+    const allSent = () => vi.waitFor(() => expect(http.requests).toHaveLength(3));
+    http.on('GET', 'loyalty/cards', () => allSent().then(() => linkedRewards));
+    http.on('GET', 'person/@self', () => allSent().then(() => ({ userId: '7' })));
     const person = await read();
     expect(person.clubkzBalance?.blueServiceResponse).toMatchObject({
       CardID: '0000000000001234',
@@ -73,8 +66,12 @@ describe("a customer's club cards", () => {
     const { http, read } = personWith({ [CARD_V2]: '1' });
     http.on('GET', 'loyalty/cards', failure(500, [{ errorKey: 'ERR_KZ_SERVICE_NOT_RESPONDING' }]));
     expect((await read()).clubkzBalance).toBeNull();
-    http.on('GET', 'loyalty/flags', failure(500));
+    http.on('GET', 'loyalty/cards', failure(500));
     await expect(read()).rejects.toMatchObject({ status: 500 });
+    http.on('GET', 'loyalty/flags', { enabled: { rewards: false } }); // then there can't be any cards
+    expect((await read()).clubkzBalance).toBeNull();
+    http.on('GET', 'loyalty/flags', failure(503));
+    await expect(read()).rejects.toMatchObject({ status: 503 });
   });
 });
 

@@ -1,13 +1,10 @@
-import { catchError, defer, firstValueFrom, mergeMap, type Observable, of, throwError, timeout } from 'rxjs';
+import { defer, firstValueFrom, mergeMap, type Observable, of, tap, throwError } from 'rxjs';
 import { getErrorKeyCommerce } from '../errors';
-import type { ClubkzBalance, ClubkzPuntosBalance, LoyaltyCards } from '../records/loyalty';
+import type { ClubkzBalance, ClubkzPuntosBalance, LoyaltyCards, LoyaltyFlags } from '../records/loyalty';
 import type { Person } from '../records/person';
 import type { ApiFrame } from './frame';
 import { injectAudience } from './audience';
 import { currentUserId } from './user-id';
-
-/** How long, in milliseconds, a customer waits for the club when they want something else. */
-const CLUB_LIMIT = 8000;
 
 const scenario = (escenario: 0 | 1) => ({ backendResponse: { escenario, status: '200' } });
 
@@ -81,44 +78,42 @@ export function personOperations(api: ApiFrame) {
     return balance;
   }
 
-  async function personWithCards(): Promise<Person> {
-    const person = await firstValueFrom(commerce.findPersonBySelf());
-    api.loader.setContent('Obteniendo información');
-    const enabled = (await firstValueFrom(commerce.clubkzLoyaltyFlags()))?.enabled;
+  /** Returns the signed-in customer without their club cards, which may take long to load. */
+  const findPersonWithoutCards = (): Observable<Person> =>
+    defer(() => {
+      api.loader.setContent('Obteniendo información');
+      return commerce.findPersonBySelf().pipe(tap((person) => audience.report(person)));
+    });
 
-    person.clubkzBalance = null;
-    if (isOn('card')) {
-      person.clubkzBalance = await balanceOfCardService();
-    } else if (isOn('card-v2') && enabled?.rewards) {
-      const cards = await loyaltyCards();
-      if (cards) {
-        person.clubkzBalance = rewardsCard(cards);
-        person.clubkzPuntosBalance = pointsCard(cards);
-      }
-    }
+  async function personWithCards(flags: Observable<LoyaltyFlags | null>): Promise<Person> {
+    const usesCardService = isOn('card');
+    const asked = !usesCardService && isOn('card-v2') ? loyaltyCards() : null;
+    asked?.catch(() => undefined); // A failure only matters if the flags say that the customer can have cards.
+    const [person, answer, balance] = await Promise.all([
+      firstValueFrom(findPersonWithoutCards()),
+      firstValueFrom(flags),
+      usesCardService ? balanceOfCardService() : null,
+    ]);
+    const enabled = answer?.enabled;
+    const cards = enabled?.rewards ? await asked : null;
+
+    person.clubkzBalance = cards ? rewardsCard(cards) : balance;
+    if (cards) person.clubkzPuntosBalance = pointsCard(cards);
     if (isOn('puntos') && !person.clubkzPuntosBalance && enabled?.puntosKzVale) {
-      const cards = await firstValueFrom(commerce.clubkzLoyaltyCards('2'));
-      if (cards?.linked?.puntosKzVale) person.clubkzPuntosBalance = pointsCard(cards);
+      const points = await firstValueFrom(commerce.clubkzLoyaltyCards('2'));
+      if (points?.linked?.puntosKzVale) person.clubkzPuntosBalance = pointsCard(points);
     }
     return person;
   }
 
-  /** Returns the signed-in customer with their club cards. Fails when the club's flags can't be loaded. */
-  const findPersonBySelf = (): Observable<Person> =>
-    defer(async () => {
-      const person = await personWithCards();
-      audience.report(person);
-      return person;
-    });
-
   return {
-    findPersonBySelf,
-    /** Returns the signed-in customer, without club cards if the club doesn't respond soon. */
-    findPersonSoon(): Observable<Person> {
-      return findPersonBySelf().pipe(
-        timeout(CLUB_LIMIT),
-        catchError(() => commerce.findPersonBySelf()),
-      );
+    findPersonWithoutCards,
+    /**
+     * Returns the signed-in customer with their club cards. Fails when the club's flags can't be loaded. Who needs the
+     * flags too passes the request for them, so that it's sent only once.
+     */
+    findPersonBySelf(flags = commerce.clubkzLoyaltyFlags()): Observable<Person> {
+      return defer(() => personWithCards(flags));
     },
 
     /** Deletes the customer's account. */
