@@ -5,12 +5,14 @@ import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
 import { OrderGate } from '@services/foundation/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
+import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { Latest } from '@services/foundation/latest';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
-import { wait } from '@services/foundation/values';
+import { formatNumber, toCents, wait } from '@services/foundation/values';
+import { contentOf } from '@services/payments/purchase-ending';
 import { Failures } from '@services/shop/failures';
 import { ProductTrails } from '@services/shop/product-trails';
 import { OpenCartProvider } from '@services/shop/open-cart';
@@ -29,6 +31,7 @@ const PAUSE = 2000;
  */
 @Injectable()
 export class CartContent {
+  private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(AppsflyerProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
@@ -133,14 +136,21 @@ export class CartContent {
     return changed;
   }
 
-  /** Waits until the cart is ready to be paid. Returns false if it can't be loaded or is empty: the user then sees so. */
+  /**
+   * Waits until the cart is ready to be paid. Returns false if that isn't possible, or if it isn't the one that the user
+   * has seen: they then read so.
+   */
   async prepared(): Promise<boolean> {
-    if (!this.isReady()) {
-      await this.servers.ask(async () => {
-        while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
-      });
-    }
-    return this.isReady() && this.lines().length > 0;
+    if (this.isReady()) return true;
+    const seen = this.order();
+    await this.servers.ask(async () => {
+      while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
+    });
+    const now = this.order();
+    if (!this.isReady() || !now) return false;
+    if (seen && contentOf(seen) === contentOf(now) && toCents(seen.grandTotal) === toCents(now.grandTotal)) return true;
+    void this.alerts.accept('', `Tu carrito cambió y suma ${formatNumber(now.grandTotal)}. Revísalo antes de pagar.`);
+    return false;
   }
 
   private read(anyway = false): Promise<void> {

@@ -83,7 +83,7 @@ export class EditarProductoPage implements OnInit, OnDestroy {
   private readonly translate = inject(TranslateProvider);
   /** The store of the cart. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
-  private readonly attempts: SizeAttempts = {};
+  private readonly attempts: SizeAttempts = { tried: [] };
   /** The change of size that has failed, although the server may have done a part of it. */
   private unfinished?: OrderItemChange;
 
@@ -186,8 +186,7 @@ export class EditarProductoPage implements OnInit, OnDestroy {
   /** Replaces the size in the cart. After a failure the customer can save again, even if half of it was done. */
   private async exchange({ orderItemId, quantity }: OrderItem, { id, partNumber }: Size): Promise<true> {
     await this.params().popParams(true);
-    const sizes = this.sizes().map((size) => size.id);
-    const change = { productId: id, orderItemId, quantity, partNumber, sizes, attempts: this.attempts };
+    const change = { productId: id, orderItemId, quantity, partNumber, attempts: this.attempts };
     this.unfinished = change;
     await this.cart.change(this.api.updateOrderItem([change], null, this.storeId), this.storeId);
     this.unfinished = undefined;

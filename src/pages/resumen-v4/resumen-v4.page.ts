@@ -15,6 +15,7 @@ import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { OrderGate } from '@services/foundation/order-gate';
 import { PayuPaymentProvider } from '@services/payments/cash';
 import { OrderPlacement } from '@services/payments/order-placement';
 import { Purchases } from '@services/payments/purchases';
@@ -62,6 +63,7 @@ export class ResumenV4Page {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
+  private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly keepTo = keepToOwnOrder();
   private readonly lifetime = inject(DestroyRef);
@@ -99,6 +101,8 @@ export class ResumenV4Page {
   protected async siguientePaso(): Promise<void> {
     if (this.placing()) return;
     this.placing.set(true);
+    // From now on, a push message must not replace the page. A method with a button of its own is not paying yet.
+    if (!this.ownButton()) this.gate.close(this);
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     try {
       // Load the confirmation before anything is paid, so that it can be shown even if the connection is lost.
@@ -112,6 +116,7 @@ export class ResumenV4Page {
     } catch (failure) {
       await this.explain(failure);
     } finally {
+      this.gate.open(this);
       this.placing.set(false);
     }
   }

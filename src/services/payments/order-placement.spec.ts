@@ -38,6 +38,7 @@ function shop({
   const seen = structuredClone(order);
   const placements: unknown[] = [];
   let broken = false;
+  let ids = 0;
   const serve = (method: string, url: string, work: (request: SentRequest) => unknown) =>
     http.on(method, url, (request: SentRequest) => {
       const breakNow = !broken && `${method} ${url}` === breaks;
@@ -51,11 +52,13 @@ function shop({
   serve('DELETE', '/payment_instruction', () => (order.paymentInstruction = []) && {});
   serve('POST', '/payment_instruction', ({ body }) => {
     const { paymentInstruction } = body as { paymentInstruction: Order['paymentInstruction'] };
-    order.paymentInstruction = paymentInstruction!.map((line, at) => ({ ...line, piId: `${at}` }));
+    order.paymentInstruction = paymentInstruction!.map((line) => ({ ...line, piId: `${++ids}` }));
     return order;
   });
   serve('GET', '/payment_instruction', () => order);
-  serve('PUT', '/payment_instruction', () => ({}));
+  serve('PUT', '/payment_instruction', () => (order.paymentInstruction?.length ? {} : failure(400)));
+  serve('POST', '/cart/calculate', () => ({}));
+  serve('PUT', '/precheckout', () => ({}));
   serve('GET', '/order/7', () => (order.orderStatus === 'M' && reads.length ? reads.shift() : order));
   serve('POST', '/checkout', ({ body }) => placements.push(body) && (order.orderStatus = 'M') && { orderId: '7' });
   serve('POST', '/kzfraude/triggerOrder', () => ({}));
@@ -149,6 +152,18 @@ it.each([
     expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
   },
 );
+
+it('writes the payment lines again if another device removes them while the order is placed', async () => {
+  const { place, order, http } = shop();
+  let removed = false;
+  http.on('GET', '/payment_instruction', () => {
+    const answer = structuredClone(order);
+    if (!removed) order.paymentInstruction = [];
+    removed = true;
+    return answer;
+  });
+  expect((await place()).paymentInstruction).toMatchObject([{ payMethodId: 'Efectivo' }]);
+});
 
 it('lets messages open again where nothing takes the method', async () => {
   await expect(shop().place(0, 'Trueque')).rejects.toThrow();

@@ -80,6 +80,19 @@ export class OrderPlacement {
       let line = await this.writeLines(attempt);
       purchase.lineId = line.piId;
       const data: ProtocolData[] = [];
+      /** Another device may have removed the payment lines, or placed the order. Returns the order as it is now. */
+      const lookAfterLines = async () => {
+        const now = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
+        if (!isPlaced(now) && !now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
+          line = await this.writeLines(attempt);
+          purchase.lineId = line.piId;
+        }
+        return now;
+      };
+      const complete = () => {
+        const whole = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
+        return firstValueFrom(this.api.updatePaymentInstruction(orderId, [whole], storeId));
+      };
       if (isPaid()) await note('paid');
       else if (way.pay) {
         if (way.paysAtOnce) await note('paying');
@@ -87,16 +100,18 @@ export class OrderPlacement {
         purchase.reference = attempt.reference;
         if (way.paysAtOnce) await note('paid');
         // That may have taken minutes.
-        const now = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
+        const now = await lookAfterLines();
         if (isPlaced(now)) return now;
-        if (!now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
-          line = await this.writeLines(attempt); // another device has removed them
-          purchase.lineId = line.piId;
-        }
       }
 
-      const complete = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
-      const order = await firstValueFrom(this.api.updatePaymentInstruction(orderId, [complete], storeId));
+      const order = await complete().catch(async (failure) => {
+        const written = line;
+        const now = isRefusal(failure) && (await lookAfterLines());
+        if (now && isPlaced(now)) return now;
+        if (line === written) throw failure;
+        return complete();
+      });
+      if (isPlaced(order)) return order;
       stopIfChanged(attempt.cartItem, order);
       if (!way.checkout) {
         purchase.sent = Date.now();

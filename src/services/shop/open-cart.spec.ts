@@ -72,6 +72,20 @@ it('is read once after a change that returned no cart, by whoever asks for it fi
   expect([cart.isRead(), shown(), http.sent('cart/').length]).toEqual([true, ['10'], 2]);
 });
 
+it("is read for a new customer although the last one's request hangs and fails", async () => {
+  const { http, cart, shown } = await start();
+  let fail = (_: unknown) => {};
+  http.on('GET', 'cart/@self', () => new Promise((resolve) => (fail = resolve)));
+  const before = cart.updateCountItems();
+  await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
+  http.on('GET', 'cart/@self', cartOf('10'));
+  await cart.forgetAll();
+  const after = cart.updateCountItems();
+  fail(failure(500));
+  await Promise.all([before, after]);
+  expect(shown()).toEqual(['10']);
+});
+
 it('reads the cart again if it has changed in the meantime, and keeps the carts of the chains apart', async () => {
   const { http, globalVars, storage, cart, shown } = await start();
   let answer = (_: object) => {};

@@ -37,9 +37,10 @@ export class OpenCartProvider {
   /** Stores the cart that a change has returned. `storeId` is the store to which the request was sent. */
   async keep(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     this.changesOf(storeId).change();
-    const isUnread = !!cart && 'status' in cart && cart.status === 0;
-    if (!isUnread) return this.write(cart, storeId);
-    // Until it is read, the phone has the cart from before the change.
+    this.readings.delete(String(storeId)); // who asks from now on must not get an answer from before
+    if (!isUnread(cart)) return this.write(cart, storeId);
+    // Until it is read, the phone has only its lines, or the cart from before the change.
+    if (filled(cart)) await this.write(cart, storeId);
     this.mark(storeId, true);
     void this.updateCountItems(storeId, true);
   }
@@ -61,7 +62,7 @@ export class OpenCartProvider {
     const isSameUser = this.storedPerson.session.remember();
     const cart = await firstValueFrom(request);
     if (isSameUser()) await this.keep(cart, storeId);
-    return filled(cart);
+    return isUnread(cart) ? null : filled(cart);
   }
 
   /** Returns the store's cart as it is stored on the phone. Null: it's empty. Undefined: it could not be loaded yet. */
@@ -79,7 +80,7 @@ export class OpenCartProvider {
 
   /**
    * Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. Who
-   * asks while the same request is on its way gets its answer.
+   * asks while such a request is on its way gets its answer.
    */
   async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
     const key = String(storeId);
@@ -150,5 +151,7 @@ function withoutPaymentData({ paymentInstruction, ...order }: Order): Order {
 
 /** Returns the cart, or null if it's empty. */
 function filled(cart: ChangedCart | null): Order | null {
-  return cart?.orderItem?.length ? cart : null;
+  return cart?.orderItem?.length ? (cart as Order) : null;
 }
+
+const isUnread = (cart: ChangedCart | null) => !!cart && 'status' in cart && cart.status === 0;

@@ -3,7 +3,6 @@ import { failure, type SentRequest } from '../../../testing/fake-http';
 import type { SizeAttempts, OrderItem } from '../records/cart';
 import type { ApiResourcesProvider } from '../resources';
 
-const SIZES = ['10', '11', '12', '13'];
 const products = { catalogEntryView: ['10', '11', '12'].map((uniqueID) => ({ uniqueID, partNumber: `P${uniqueID}` })) };
 const line = (productId: string, quantity: string) => ({ orderItemId: `line-${productId}`, productId, quantity });
 const stockCheckOn = {
@@ -134,7 +133,7 @@ describe('the cart', () => {
   const changes = {
     'adds a piece': (api: ApiResourcesProvider) => api.addOrderItem([{ productId: '10', quantity: '1' }]),
     'changes a size': (api: ApiResourcesProvider, attempts: SizeAttempts) =>
-      api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', sizes: SIZES, attempts }]),
+      api.updateOrderItem([{ orderItemId: 'line-10', productId: '11', attempts }]),
   };
 
   it.each<[string, keyof typeof changes, Faults, string[]]>([
@@ -177,7 +176,7 @@ describe('the cart', () => {
       return {};
     });
     http.on('POST', 'cart/calculate', {});
-    const attempts = {};
+    const attempts = { tried: [] };
     const results = [];
     while (results.length < tries.length) {
       const end = 'failed' in ((await outcome(changes[change](api, attempts))) as object) ? 'failed' : 'done';
@@ -193,6 +192,7 @@ describe('the cart', () => {
     ['the size before', ['10'], ['11!', '10'], ['10']],
     ['none', ['10'], ['11!'], ['11']],
     ['with the unwanted size in the cart before', ['10', '11'], ['11!', '12'], ['11', '12']],
+    ['but not one that was added elsewhere', ['10'], ['11!', '+13', '12'], ['12', '13']],
   ])('takes back the size of an earlier try if the customer chooses another one: %s', async (_, had, tries, has) => {
     const { api, http } = shop({});
     let lines = had.map((productId) => line(productId, '1'));
@@ -216,18 +216,21 @@ describe('the cart', () => {
       return isLost ? failure(0) : {};
     });
     http.on('POST', 'cart/calculate', {});
-    const attempts = {};
+    const attempts = { tried: [] };
     for (const size of tries) {
       isDown = false;
+      if (size.startsWith('+')) {
+        lines = [...lines, line(size.slice(1), '1')];
+        continue;
+      }
       isLost = size.endsWith('!');
-      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1, sizes: SIZES, attempts };
+      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1, attempts };
       expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost);
       isDown = false;
       await outcome(api.getCart(false, null, true)); // the customer looks into the cart
     }
     const last = tries.at(-1)!;
-    const size = { productId: last.replace('!', ''), sizes: SIZES };
-    const finish = { orderItemId: 'line-10', ...size, quantity: 1, attempts, ifAdded: true };
+    const finish = { orderItemId: 'line-10', productId: last.replace('!', ''), quantity: 1, attempts, ifAdded: true };
     if (last.endsWith('!')) await outcome(api.updateOrderItem([finish])); // the customer has left the page
     expect(lines.map(({ productId, quantity }) => [productId, quantity]).sort()).toEqual(has.map((id) => [id, '1']));
   });

@@ -122,9 +122,9 @@ export function cartOperations(api: ApiFrame) {
       );
   }
 
-  /** Returns the lines of the cart without product data. */
-  const linesInCart = async (storeId: StoreId): Promise<OrderItem[]> =>
-    (await firstValueFrom(nullIfNone(commerce.getCart(storeId))))?.orderItem ?? [];
+  /** Returns the open order without product data. */
+  const bareOrder = (storeId: StoreId) => firstValueFrom(nullIfNone(commerce.getCart(storeId)));
+  const linesInCart = async (storeId: StoreId) => (await bareOrder(storeId))?.orderItem ?? [];
 
   /**
    * Asks for the stock of some SKUs. The returned function fails with a message for the customer when new lines, together
@@ -194,7 +194,7 @@ export function cartOperations(api: ApiFrame) {
    * were before the first try. Each try looks itself what is still missing, and what is too much.
    */
   async function replace(
-    { orderItemId, quantity, productId = '', partNumber, sizes = [], attempts = {}, ifAdded }: OrderItemChange,
+    { orderItemId, quantity, productId = '', partNumber, attempts = { tried: [] }, ifAdded }: OrderItemChange,
     storeId: StoreId,
     orderId?: string | null,
   ): Promise<void> {
@@ -205,13 +205,14 @@ export function cartOperations(api: ApiFrame) {
     const wanted = [...attempts.others, { productId, quantity: quantity || old?.quantity || 1 }];
     const missing = piecesOf(productId, wanted) - piecesOf(productId, inCart);
     let excess = inCart
-      .filter((line) => line === old || sizes.includes(line.productId))
+      .filter((line) => line === old || attempts.tried.includes(line.productId))
       .map((line) => ({ line, left: piecesOf(line.productId, wanted) }))
       .filter(({ line, left }) => Number(line.quantity) > left);
     if (missing > 0 && checkStock) {
       if (!old && !excess.length) throw api.translate.instant('este-producto-ya-no-esta-en-tu-carrito');
       const lines = [{ ...sku, quantity: String(missing) }];
       checkStock(lines, inCart);
+      attempts.tried.push(productId);
       await put(lines, inCart, storeId, orderId);
     } else if (missing > 0) excess = excess.filter(({ line }) => line !== old);
     // The old size goes last, so that the product stays in the cart whatever happens in between.
@@ -250,18 +251,17 @@ export function cartOperations(api: ApiFrame) {
      */
     addOrderItem(lines: NewOrderItem[], orderId?: string | null, storeId = api.storeId): Observable<ChangedCart> {
       return api.changing(async () => {
-        const [inCart, checkStock] = await Promise.all([linesInCart(storeId), stockOf(lines, storeId)]);
+        const [order, checkStock] = await Promise.all([bareOrder(storeId), stockOf(lines, storeId)]);
+        const inCart = order?.orderItem ?? [];
         const earlier = unsettled.get(keyOf(storeId));
         unsettled.delete(keyOf(storeId));
         const isAgain = JSON.stringify(earlier?.lines) === JSON.stringify(lines);
         const isDone = earlier && isAgain && areAdded(earlier, inCart);
         if (!isDone) checkStock(lines, inCart);
         const responseAddCart = isDone ? {} : await put(lines, inCart, storeId, orderId);
-        api.inCart.set(
-          String(storeId),
-          [...inCart, ...lines].map(({ productId }) => productId),
-        );
-        return { status: 0, responseAddCart };
+        const orderItem = isDone ? inCart : [...inCart, ...lines.map((line) => line as OrderItem)];
+        api.inCart.set(String(storeId), productIdsOf({ orderItem }));
+        return { orderId: responseAddCart?.orderId, ...order, orderItem, status: 0, responseAddCart };
       });
     },
     /** Changes lines one after the other and emits the cart after each change. */

@@ -33,7 +33,8 @@ export function withProducts<T extends Order | null>(
   );
 }
 
-export const productIdsOf = (order: Order | null) => order?.orderItem?.map(({ productId }) => productId) ?? [];
+export const productIdsOf = (order: Pick<Order, 'orderItem'> | null) =>
+  order?.orderItem?.map(({ productId }) => productId) ?? [];
 
 function withEntries<T extends Order>(order: T, entries: CatalogEntryView[]): T {
   // Without `productoElectronico`, a product may have the wrong price, and the sums of the order would be wrong.

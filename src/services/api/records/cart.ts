@@ -75,10 +75,12 @@ export interface EmptyCart {
   orderItem?: undefined;
 }
 
-/** Returned after a change of the cart that was made, although the cart can't be read at the moment. */
-export interface UnreadCart {
+/**
+ * Returned after a change of the cart that was made, before the cart is read, or if it can't be read at the moment. Its
+ * lines, if there are any, have the right quantities, but not all product data, and the sums are old.
+ */
+export interface UnreadCart extends Partial<Order> {
   status: 0;
-  orderItem?: undefined;
 }
 
 export type ChangedCart = (Order | EmptyCart | UnreadCart) & {
@@ -105,17 +107,17 @@ export interface OrderItemChange {
   quantity?: string | number;
   productId?: string;
   partNumber?: string;
-  /** The SKUs of the product. None of them stays by mistake if an earlier try has failed half-way. */
-  sizes?: string[];
-  /** Whoever may try to change the size again passes the same object each time. */
+  /** Whoever may try to change the size again passes the same object each time. Then no size stays by mistake. */
   attempts?: SizeAttempts;
   /** Changes the size only if an earlier try has added the new one already. */
   ifAdded?: boolean;
 }
 
-/** The other lines of the cart, as they were before the first try. */
 export interface SizeAttempts {
+  /** The other lines of the cart, as they were before the first try. */
   others?: OrderItem[];
+  /** The SKUs that were sent to be added. */
+  tried: string[];
 }
 
 export interface ShippingInfo {
