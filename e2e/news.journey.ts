@@ -88,7 +88,7 @@ test('deleted notifications are gone after a restart too; the tab has a dot whil
 
   await holdDown(page, rows.getByText('promo'));
   await expect(page.getByRole('heading', { name: 'Notificaciones (1)' })).toBeVisible();
-  await page.getByRole('checkbox').nth(2).check();
+  await page.getByRole('checkbox').nth(2).click();
   await page.getByRole('button', { name: 'Eliminar' }).click();
   await expect(rows).toHaveCount(3);
   await page.reload();
@@ -108,8 +108,14 @@ test('deleted notifications are gone after a restart too; the tab has a dot whil
   await expect(page.getByRole('heading', { name: 'Gorra' }).first()).toBeVisible();
   await device(page, 'back');
   await expect(page.locator('page-productos-v4')).toHaveCount(0);
-  await holdDown(page, rows.first());
+  // Only some of many notifications are drawn at first, but "Todos" means all.
+  for (let n = 1; n <= 45; n++) await device(page, 'push', { notificationId: `n${n}`, title: `Aviso ${n}`, body: '…' });
+  await expect(rows).toHaveCount(20);
+  await rows.last().scrollIntoViewIfNeeded();
+  await rows.getByText('Aviso 30').scrollIntoViewIfNeeded();
+  await holdDown(page, rows.getByText('Aviso 30'));
   await page.getByRole('button', { name: 'Todos' }).click();
+  await expect(page.getByRole('heading', { name: 'Notificaciones (48)' })).toBeVisible();
   await page.getByRole('button', { name: 'Eliminar' }).click();
   await expect(page.getByText('No tienes notificaciones todavía')).toBeVisible();
   await expect(mark).toBeHidden();

@@ -1,4 +1,4 @@
-import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import { KZSTREET, QUENFORTA } from '../sandbox/data/catalogue.ts';
 import { chooseChain, device, expect, openFromMenu, skipWelcome, test } from './journey.ts';
 
 const ZOCALO = [19.4326, -99.1332];
@@ -48,4 +48,41 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await expect(page.getByRole('article')).toHaveCount(0);
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('page-sucursales')).toHaveCount(0);
+});
+
+test('in a list of many stores the last one can be chosen, and its pin is on the map', async ({ page }) => {
+  await page.route(`**/store/${QUENFORTA}/storelocator/**`, async (route) => {
+    const found = await (await route.fetch()).json();
+    const [store] = found.PhysicalStore;
+    // A line of stores to the north, 2 km apart
+    found.PhysicalStore = Array.from({ length: 60 }, (_, n) => ({
+      ...store,
+      storeName: `${n}`,
+      Description: [{ displayStoreName: `Norte ${n}` }],
+      latitude: `${ZOCALO[0] + n * 0.018}`,
+    }));
+    await route.fulfill({ json: found });
+  });
+  await skipWelcome(page);
+  await device(page, 'setPosition', ...ZOCALO);
+  await chooseChain(page, 'quenforta');
+  await openFromMenu(page, 'Mapa de sucursales');
+  await page.getByRole('button', { name: 'Norte 0' }).waitFor();
+  const list = page.getByRole('button', { name: 'Lista de sucursales' });
+  const rows = page.locator('.shop');
+  await list.click();
+  await rows.first().focus();
+  await page.keyboard.press('Tab'); // opens the list fully
+  for (const drawn of [20, 40, 60]) {
+    await expect(rows).toHaveCount(drawn);
+    await rows.last().scrollIntoViewIfNeeded();
+  }
+  await rows.filter({ hasText: 'Norte 59' }).click();
+  await expect(page.getByRole('article')).toContainText('Norte 59');
+  await expect(page.locator('.leaflet-marker-pane').getByRole('button', { name: 'Norte 59' })).toBeInViewport();
+  // The list opens at its start again, and only half: it doesn't cover the button that closes it.
+  await list.click();
+  await expect(rows.first()).toBeInViewport();
+  await list.click();
+  await expect(rows.first()).not.toBeInViewport();
 });

@@ -1,13 +1,12 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { KzvaleCouponDetail } from '@services/api/records/store-credit';
 import { PageStack } from '@services/foundation/navigation';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { VoucherTicketComponent } from '@ui-kit/components/voucher-ticket/voucher-ticket.component';
-import { PagedList } from '@ui-kit/paged-list';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { of } from 'rxjs';
+import { PortionedList } from '@ui-kit/portioned-list';
 
 export interface KzValeActivosNavParams {
   valesActivos: KzvaleCouponDetail[];
@@ -19,8 +18,6 @@ declare module '@services/foundation/navigation' {
     KzValeActivosPage: KzValeActivosNavParams;
   }
 }
-
-const PAGE_SIZE = 10;
 
 /** Lists all active vouchers of a customer, a few at a time. */
 @Component({
@@ -36,19 +33,11 @@ const PAGE_SIZE = 10;
       </div>
     </ion-content>`,
 })
-export class KzValeActivosPage implements OnInit {
+export class KzValeActivosPage {
   readonly params = input.required<KzValeActivosNavParams>();
 
   private readonly stack = inject(PageStack);
-  protected readonly vales = new PagedList<KzvaleCouponDetail>((page) => {
-    const { valesActivos } = this.params();
-    const items = valesActivos.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
-    return of({ items, last: page * PAGE_SIZE >= valesActivos.length });
-  });
-
-  ngOnInit(): void {
-    void this.vales.restart();
-  }
+  protected readonly vales = new PortionedList(computed(() => this.params().valesActivos));
 
   protected ir(vale: KzvaleCouponDetail): void {
     void this.stack.push('KzValeDetallesPage', { vale, totalVales: this.params().totalVales });

@@ -1,5 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PushService } from '@platform/push';
@@ -11,13 +10,14 @@ import { PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { ChainProvider } from '@services/shop/chain';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
-import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.component';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { LongPressDirective } from '@ui-kit/directives/long-press.directive';
 import { MouseDragDirective } from '@ui-kit/directives/mouse-drag.directive';
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { PortionedList } from '@ui-kit/portioned-list';
 import { firstValueFrom } from 'rxjs';
 import { SelectionHeaderComponent } from './selection-header.component';
 
@@ -30,10 +30,9 @@ import { SelectionHeaderComponent } from './selection-header.component';
   imports: [
     IonContent,
     IconComponent,
-    LoadStateComponent,
+    ListEndComponent,
     LongPressDirective,
     MouseDragDirective,
-    NgTemplateOutlet,
     PageHeaderComponent,
     SelectionHeaderComponent,
     SwipeRowsDirective,
@@ -51,12 +50,9 @@ export class NotificacionesPage {
   private readonly stack = inject(PageStack);
   private readonly storeTabs = inject(StoreTabsProvider);
 
-  protected readonly allNotifications = signal<InboxNotification[] | null>(null);
-  private readonly notificationsRead = signal<string[]>([]);
-  protected readonly state = computed(() => {
-    const all = this.allNotifications();
-    return all ? (all.length ? 'shown' : 'empty') : 'loading';
-  });
+  private readonly allNotifications = signal<InboxNotification[] | null>(null);
+  protected readonly notifications = new PortionedList(this.allNotifications);
+  private readonly notificationsRead = signal<ReadonlySet<string>>(new Set());
   /** The ids of the selected notifications, or null when there is no selection. */
   protected readonly selected = signal<ReadonlySet<string> | null>(null);
 
@@ -71,13 +67,13 @@ export class NotificacionesPage {
 
   private async loadNotifications(): Promise<void> {
     const [read, all] = await Promise.all([this.inbox.opened(), this.inbox.list()]);
-    this.notificationsRead.set(read);
+    this.notificationsRead.set(new Set(read));
     this.allNotifications.set(all);
     this.selected.update((selected) => selected && new Set(all.map(({ id }) => id).filter((id) => selected.has(id))));
   }
 
   protected isRead({ id }: InboxNotification): boolean {
-    return this.notificationsRead().includes(id);
+    return this.notificationsRead().has(id);
   }
   protected leads({ data }: InboxNotification): boolean {
     return destinationOf(data) !== null;

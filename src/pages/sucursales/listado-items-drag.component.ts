@@ -1,9 +1,22 @@
-import { Component, computed, ElementRef, inject, input, model, output, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 import { storeNameOf } from '@services/shop/nearest-store';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
+import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { PortionedList } from '@ui-kit/portioned-list';
 import type { ShownStore } from './store-map';
 
 /** How far a finger must move until it drags the list instead of tapping, in pixels. */
@@ -14,7 +27,7 @@ const FAR = 0.1;
 /** The list of stores over the map. It is hidden, half open or fully open, and the user can drag it up and down. */
 @Component({
   selector: 'listado-items-drag',
-  imports: [IconComponent, MoneyFormatPipe, SafeHtmlPipe, TranslatePipe],
+  imports: [IconComponent, ListEndComponent, MoneyFormatPipe, SafeHtmlPipe, TranslatePipe],
   template: `<section
     class="drawer"
     [attr.aria-label]="'sucursales' | translate"
@@ -22,43 +35,47 @@ const FAR = 0.1;
     [class.whole]="whole()"
     [style.transform]="'translateY(' + shift() * 100 + '%)'"
     [style.transition-duration]="pulled() === null ? null : '0s'"
-    (pointerdown)="hold($event, list)"
+    (pointerdown)="hold($event)"
     (pointermove)="drag($event)"
     (pointerup)="rest()"
     (pointercancel)="rest()"
     (focusin)="reach($event)"
   >
-    <button class="handle" aria-label="Cerrar la lista" (click)="close()"></button>
-    <ul class="shops" #list>
-      @for (store of items(); track store.chain.name + store.storeName) {
-        <li>
-          <button class="shop" (click)="choose(store)">
-            <img [src]="store.chain.mark" [alt]="store.chain.name" />
-            <span>
-              <h2>
-                {{ nameOf(store) }}
-                @if (store.distance) {
-                  <small>{{ store.distance | moneyFormat: '0.00' }}&nbsp;{{ 'km' | translate }}</small>
-                }
-              </h2>
-              <span class="sub" [innerHTML]="store.Attribute?.[0]?.value | safeHtml"></span>
-              <span class="sub" [innerHTML]="store.telephone1 | safeHtml"></span>
-            </span>
-            <app-icon name="next" small />
-          </button>
-        </li>
-      }
-    </ul>
+    <button class="handle" aria-label="Cerrar la lista" (click)="show.set(false)"></button>
+    <div class="scroller">
+      <ul class="shops">
+        @for (store of stores.items(); track store.chain.name + store.storeName) {
+          <li>
+            <button class="shop" (click)="chosen.emit(store)">
+              <img [src]="store.chain.mark" [alt]="store.chain.name" />
+              <span>
+                <h2>
+                  {{ nameOf(store) }}
+                  @if (store.distance) {
+                    <small>{{ store.distance | moneyFormat: '0.00' }}&nbsp;{{ 'km' | translate }}</small>
+                  }
+                </h2>
+                <span class="sub" [innerHTML]="store.Attribute?.[0]?.value | safeHtml"></span>
+                <span class="sub" [innerHTML]="store.telephone1 | safeHtml"></span>
+              </span>
+              <app-icon name="next" small />
+            </button>
+          </li>
+        }
+      </ul>
+      <list-end [list]="stores" empty="" />
+    </div>
   </section>`,
   styleUrl: './listado-items-drag.component.css',
 })
 export class ListadoItemsDragComponent {
-  readonly items = input.required<ShownStore[]>();
+  readonly items = input.required<ShownStore[] | null>();
   readonly show = model(false);
   readonly chosen = output<ShownStore>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly nameOf = storeNameOf;
+  protected readonly stores = new PortionedList(this.items);
 
   protected readonly whole = signal(false);
   /** How far the list is dragged down, as a part of its height. Null when it isn't being dragged. */
@@ -69,9 +86,28 @@ export class ListadoItemsDragComponent {
   });
   private heldAt: number | null = null;
 
+  constructor() {
+    // However the list was closed, it opens half again, with the first stores.
+    effect(() => {
+      if (this.show()) return;
+      // Before a row with the focus is removed, the browser would update the styles of all rows, which takes long.
+      this.host.querySelector<HTMLElement>(':focus')?.blur();
+      this.stores.restart();
+      this.whole.set(false);
+    });
+    // Scrolling needs the layout, so it comes after the other rows are gone.
+    afterRenderEffect(() => {
+      if (!this.show()) this.scroller.scrollTop = 0;
+    });
+  }
+
+  private get scroller(): Element {
+    return this.host.querySelector('.scroller')!;
+  }
+
   /** When the list is fully open, only its handle drags it. A finger on the stores scrolls them. */
-  protected hold({ clientY, target }: PointerEvent, list: Element): void {
-    this.heldAt = this.whole() && list.contains(target as Node) ? null : clientY;
+  protected hold({ clientY, target }: PointerEvent): void {
+    this.heldAt = this.whole() && this.scroller.contains(target as Node) ? null : clientY;
   }
 
   protected drag({ clientY, pointerId, currentTarget }: PointerEvent): void {
@@ -87,23 +123,12 @@ export class ListadoItemsDragComponent {
     this.heldAt = null;
     this.pulled.set(null);
     if (pulled < -FAR) this.whole.set(true);
-    else if (pulled > FAR) this.close();
+    else if (pulled > FAR) this.show.set(false);
   }
 
   /** Opens the list fully when a store gets the focus by keyboard. */
   protected reach({ target }: Event): void {
     const element = target as Element;
     if (element.matches('.shop:focus-visible')) this.whole.set(true);
-  }
-
-  protected close(): void {
-    this.show.set(false);
-    this.whole.set(false);
-    this.host.querySelector('.shops')!.scrollTop = 0;
-  }
-
-  protected choose(store: ShownStore): void {
-    this.close();
-    this.chosen.emit(store);
   }
 }

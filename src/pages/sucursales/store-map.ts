@@ -35,6 +35,7 @@ export class StoreMap {
   private readonly map: LeafletMap;
   private readonly pins = new LayerGroup();
   private readonly markers = new Map<ShownStore, Marker>();
+  private chosen: ShownStore | null = null;
   private readonly me = new Marker([0, 0], {
     icon: icon({ iconUrl: 'assets/img/current-location.svg', iconSize: [28, 28] }),
     alt: 'Tu ubicación',
@@ -47,7 +48,7 @@ export class StoreMap {
       .setView(centre, ZOOM)
       .addLayer(new TileLayer(settings.map.tiles, { minZoom: 10, maxZoom: 17 }))
       .addLayer(this.pins);
-    this.map.on('dragend', moved);
+    this.map.on('dragend', moved).on('move', () => this.drawPins());
   }
 
   get centre(): Coordinates {
@@ -78,20 +79,30 @@ export class StoreMap {
     if (searched) new Marker(searched, SEARCHED_PLACE).addTo(this.pins);
     for (const store of stores.filter(hasPlace)) {
       const marker = new Marker(placeOf(store), { icon: pinIcon(store.chain, PIN), alt: storeNameOf(store) });
-      marker.on('click', () => tapped(store)).addTo(this.pins);
+      marker.on('click', () => tapped(store));
       this.markers.set(store, marker);
     }
+    this.drawPins();
   }
 
   /** Highlights the pin of a store. With null, no pin is highlighted. */
   choose(chosen: ShownStore | null): void {
-    for (const [store, marker] of this.markers) {
-      marker.setIcon(pinIcon(store.chain, store === chosen ? CHOSEN_PIN : PIN));
-      marker.setZIndexOffset(store === chosen ? 1000 : 0);
-    }
+    if (this.chosen) this.changePin(this.chosen, PIN, 0);
+    if (chosen) this.changePin(chosen, CHOSEN_PIN, 1000);
+    this.chosen = chosen;
   }
 
   remove(): void {
     this.map.remove();
+  }
+
+  /** Draws the pins in and around the visible part of the map. To draw hundreds at once takes too long. */
+  private drawPins(): void {
+    const around = this.map.getBounds().pad(0.5);
+    for (const marker of this.markers.values()) if (around.contains(marker.getLatLng())) marker.addTo(this.pins);
+  }
+
+  private changePin(store: ShownStore, size: number, zIndex: number): void {
+    this.markers.get(store)?.setIcon(pinIcon(store.chain, size)).setZIndexOffset(zIndex);
   }
 }

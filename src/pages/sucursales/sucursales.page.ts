@@ -1,8 +1,8 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   Component,
   DestroyRef,
-  effect,
   type ElementRef,
   inject,
   signal,
@@ -74,7 +74,8 @@ export class SucursalesPage {
   private readonly card = viewChild<ElementRef<HTMLElement>>('card');
   private readonly page = thisPage();
 
-  protected readonly totalStores = signal<ShownStore[]>([]);
+  /** The stores on the map, or null until some have been found. */
+  protected readonly totalStores = signal<ShownStore[] | null>(null);
   protected readonly showListado = signal(false);
   protected readonly tiendaSeleccionada = signal<ShownStore | null>(null);
   /** Cities that start with the text in the search field. Null when the field is empty. */
@@ -118,7 +119,7 @@ export class SucursalesPage {
         this.predictionsFailed.set(false);
       });
     // Move the map so that the chosen store is visible above its card.
-    effect(() => {
+    afterRenderEffect(() => {
       const store = this.tiendaSeleccionada();
       const covered = this.card()?.nativeElement.offsetHeight;
       untracked(() => {
@@ -185,8 +186,8 @@ export class SucursalesPage {
   /** Opens or closes the list. Without any store to list, searches again first. */
   protected async mostrarListado(): Promise<void> {
     this.tiendaSeleccionada.set(null);
-    if (!this.totalStores().length) await this.locate();
-    if (this.totalStores().length) this.showListado.update((shown) => !shown);
+    if (!this.totalStores()) await this.locate();
+    if (this.totalStores()) this.showListado.update((shown) => !shown);
   }
 
   protected select(store: ShownStore): void {

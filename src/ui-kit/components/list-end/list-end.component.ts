@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 import { fromEvent, switchMap, take, timer } from 'rxjs';
 import type { PagedList } from '../../paged-list';
+import type { PortionedList } from '../../portioned-list';
 import { LoadStateComponent } from '../load-state/load-state.component';
 
 /** Emits when its element scrolls into view. */
@@ -20,8 +21,8 @@ export class NearScreenDirective {
 const PAUSE_MS = 1000;
 
 /**
- * Goes below the rows of a `PagedList`. Loads the next page when the user scrolls near the end, and shows when the list
- * is loading, empty or failed. A failed page is loaded again by a button or by the next scroll.
+ * Goes below the rows of a `PagedList` or `PortionedList`. Asks it for more rows when the user scrolls near the end, and
+ * shows when the list is loading, empty or failed. A failed page is loaded again by a button or by the next scroll.
  */
 @Component({
   selector: 'list-end',
@@ -48,7 +49,7 @@ const PAUSE_MS = 1000;
   `,
 })
 export class ListEndComponent {
-  readonly list = input.required<PagedList<unknown>>();
+  readonly list = input.required<PagedList<unknown> | PortionedList<unknown>>();
   /** The text for an empty list, and a line below it. */
   readonly empty = input.required<string>();
   readonly hint = input('');
