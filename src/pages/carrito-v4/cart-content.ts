@@ -13,6 +13,7 @@ import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber, toCents, wait } from '@services/foundation/values';
 import { contentOf } from '@services/payments/purchase-ending';
+import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { Failures } from '@services/shop/failures';
 import { ProductTrails } from '@services/shop/product-trails';
 import { OpenCartProvider } from '@services/shop/open-cart';
@@ -44,6 +45,7 @@ export class CartContent {
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly translate = inject(TranslateProvider);
+  private readonly unfinished = inject(UnfinishedPurchases);
 
   /** The user and the store that the cart belongs to. A cart that was loaded for another user or store isn't shown. */
   private readonly owner = computed(() => `${this.globalVars.storeId} ${this.globalVars.person?.userId}`);
@@ -171,6 +173,8 @@ export class CartContent {
       const known = await this.cart.latest(storeId).catch(() => undefined);
       if (known) await this.makeReady(known.orderId, storeId);
       const order = known === null && !anyway ? null : await this.cart.read(storeId, true);
+      // Perhaps it's empty because the order was placed, and the customer doesn't know it yet.
+      if (!order) await this.unfinished.settle();
       if (!counts() || this.lifetime.destroyed) return;
       this.shownFor.set(owner);
       this.isReady.set(true);
