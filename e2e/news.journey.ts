@@ -88,6 +88,10 @@ test('deleted notifications are gone after a restart too; the tab has a dot whil
 
   await holdDown(page, rows.getByText('promo'));
   await expect(page.getByRole('heading', { name: 'Notificaciones (1)' })).toBeVisible();
+  for (const count of [2, 1]) {
+    await page.getByRole('checkbox').nth(1).click({ delay: 700 }); // as slow as a long press
+    await expect(page.getByRole('heading', { name: `Notificaciones (${count})` })).toBeVisible();
+  }
   await page.getByRole('checkbox').nth(2).click();
   await page.getByRole('button', { name: 'Eliminar' }).click();
   await expect(rows).toHaveCount(3);

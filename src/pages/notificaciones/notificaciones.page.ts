@@ -104,10 +104,7 @@ export class NotificacionesPage {
     await this.showChange();
   }
 
-  /** Called on a long press. */
-  protected select({ id }: InboxNotification): void {
-    this.selected.update((selected) => new Set([...(selected ?? []), id]));
-  }
+  /** A long press begins a selection. During one, it does the same as a tap. */
   protected switchEliminar({ id }: InboxNotification): void {
     this.selected.update((selected) => {
       const next = new Set(selected);

@@ -193,6 +193,7 @@ describe('the cart', () => {
     ['none', ['10'], ['11!'], ['11']],
     ['with the unwanted size in the cart before', ['10', '11'], ['11!', '12'], ['11', '12']],
     ['but not one that was added elsewhere', ['10'], ['11!', '+13', '12'], ['12', '13']],
+    ['nor more pieces of the chosen one', ['10'], ['11!', '+11', '11'], ['11×2']],
   ])('takes back the size of an earlier try if the customer chooses another one: %s', async (_, had, tries, has) => {
     const { api, http } = shop({});
     let lines = had.map((productId) => line(productId, '1'));
@@ -220,7 +221,8 @@ describe('the cart', () => {
     for (const size of tries) {
       isDown = false;
       if (size.startsWith('+')) {
-        lines = [...lines, line(size.slice(1), '1')];
+        const others = lines.filter(({ productId }) => productId !== size.slice(1));
+        lines = [...others, line(size.slice(1), String(1 + lines.length - others.length))];
         continue;
       }
       isLost = size.endsWith('!');
@@ -232,7 +234,9 @@ describe('the cart', () => {
     const last = tries.at(-1)!;
     const finish = { orderItemId: 'line-10', productId: last.replace('!', ''), quantity: 1, attempts, ifAdded: true };
     if (last.endsWith('!')) await outcome(api.updateOrderItem([finish])); // the customer has left the page
-    expect(lines.map(({ productId, quantity }) => [productId, quantity]).sort()).toEqual(has.map((id) => [id, '1']));
+    expect(lines.map(({ productId, quantity }) => [productId, quantity]).sort()).toEqual(
+      has.map((each) => [each.split('×')[0], each.split('×')[1] ?? '1']),
+    );
   });
 
   it('changes in the store in which that began, although the app shows the other chain by now', async () => {

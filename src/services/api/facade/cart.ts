@@ -204,8 +204,9 @@ export function cartOperations(api: ApiFrame) {
     attempts.others ??= inCart.filter((line) => line !== old);
     const wanted = [...attempts.others, { productId, quantity: quantity || old?.quantity || 1 }];
     const missing = piecesOf(productId, wanted) - piecesOf(productId, inCart);
+    const unwanted = attempts.tried.filter((id) => id !== productId);
     let excess = inCart
-      .filter((line) => line === old || attempts.tried.includes(line.productId))
+      .filter((line) => line === old || unwanted.includes(line.productId))
       .map((line) => ({ line, left: piecesOf(line.productId, wanted) }))
       .filter(({ line, left }) => Number(line.quantity) > left);
     if (missing > 0 && checkStock) {
