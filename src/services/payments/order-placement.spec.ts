@@ -56,7 +56,7 @@ function shop({
     return order;
   });
   serve('GET', '/payment_instruction', () => order);
-  serve('PUT', '/payment_instruction', () => (order.paymentInstruction?.length ? {} : failure(400)));
+  serve('PUT', '/payment_instruction', () => (order.paymentInstruction?.length ? {} : failure(404)));
   serve('POST', '/cart/calculate', () => ({}));
   serve('PUT', '/precheckout', () => ({}));
   serve('GET', '/order/7', () => (order.orderStatus === 'M' && reads.length ? reads.shift() : order));

@@ -106,8 +106,8 @@ export class OrderPlacement {
 
       const order = await complete().catch(async (failure) => {
         const written = line;
-        const now = isRefusal(failure) && (await lookAfterLines());
-        if (now && isPlaced(now)) return now;
+        const now = await lookAfterLines();
+        if (isPlaced(now)) return now;
         if (line === written) throw failure;
         return complete();
       });
