@@ -40,8 +40,9 @@ export class OpenCartProvider {
     this.readings.delete(String(storeId)); // who asks from now on must not get an answer from before
     if (!isUnread(cart)) return this.write(cart, storeId);
     // Until it is read, the phone has only its lines, or the cart from before the change.
-    if (filled(cart)) await this.write(cart, storeId);
-    this.mark(storeId, true);
+    const stored = filled(cart) && this.write(cart, storeId);
+    this.mark(storeId, true); // at once, so that no page shows lines without their products
+    await stored;
     void this.updateCountItems(storeId, true);
   }
 

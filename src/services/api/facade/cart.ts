@@ -260,7 +260,7 @@ export function cartOperations(api: ApiFrame) {
         const isDone = earlier && isAgain && areAdded(earlier, inCart);
         if (!isDone) checkStock(lines, inCart);
         const responseAddCart = isDone ? {} : await put(lines, inCart, storeId, orderId);
-        const orderItem = isDone ? inCart : [...inCart, ...lines.map((line) => line as OrderItem)];
+        const orderItem = isDone ? inCart : [...inCart, ...(lines as OrderItem[])];
         api.inCart.set(String(storeId), productIdsOf({ orderItem }));
         return { orderId: responseAddCart?.orderId, ...order, orderItem, status: 0, responseAddCart };
       });
