@@ -24,9 +24,4 @@ export class PortionedList<T> {
   next(): void {
     this.count.update((count) => count + PORTION);
   }
-
-  /** Goes back to the first rows. */
-  restart(): void {
-    this.count.set(PORTION);
-  }
 }

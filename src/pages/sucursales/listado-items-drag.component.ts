@@ -1,15 +1,4 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  model,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, model, output, signal } from '@angular/core';
 import { storeNameOf } from '@services/shop/nearest-store';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
@@ -90,14 +79,8 @@ export class ListadoItemsDragComponent {
     // However the list was closed, it opens half again, with the first stores.
     effect(() => {
       if (this.show()) return;
-      // Before a row with the focus is removed, the browser would update the styles of all rows, which takes long.
-      this.host.querySelector<HTMLElement>(':focus')?.blur();
-      this.stores.restart();
+      this.scroller.scrollTop = 0;
       this.whole.set(false);
-    });
-    // Scrolling needs the layout, so it comes after the other rows are gone.
-    afterRenderEffect(() => {
-      if (!this.show()) this.scroller.scrollTop = 0;
     });
   }
 
