@@ -11,7 +11,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { Latest } from '@services/foundation/latest';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
-import { toCents, wait } from '@services/foundation/values';
+import { wait } from '@services/foundation/values';
 import { contentOf } from '@services/payments/purchase-ending';
 import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { Failures } from '@services/shop/failures';
@@ -150,7 +150,7 @@ export class CartContent {
     });
     const now = this.order();
     if (!this.isReady() || !now) return false;
-    if (seen && contentOf(seen) === contentOf(now) && toCents(seen.grandTotal) === toCents(now.grandTotal)) return true;
+    if (seen && contentOf(seen) === contentOf(now)) return true;
     void this.alerts.accept('', 'Tu carrito cambió. Revísalo antes de pagar.');
     return false;
   }

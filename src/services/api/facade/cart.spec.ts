@@ -193,6 +193,7 @@ describe('the cart', () => {
     ['none', ['10'], ['11!'], ['11']],
     ['with the unwanted size in the cart before', ['10', '11'], ['11!', '12'], ['11', '12']],
     ['but not one that was added elsewhere', ['10'], ['11!', '+13', '12'], ['12', '13']],
+    ['nor one that was refused before', ['10'], ['11?', '+11', '12'], ['11', '12']],
     ['nor more pieces of the chosen one', ['10'], ['11!', '+11', '11'], ['11×2']],
   ])('takes back the size of an earlier try if the customer chooses another one: %s', async (_, had, tries, has) => {
     const { api, http } = shop({});
@@ -209,7 +210,9 @@ describe('the cart', () => {
       return {};
     });
     let isLost = false;
+    let isRefused = false;
     http.on('POST', '/cart', ({ body }: SentRequest) => {
+      if (isRefused) return failure(400);
       const [{ productId }] = (body as { orderItem: OrderItem[] }).orderItem;
       const pieces = lines.find((each) => each.productId === productId)?.quantity ?? 0;
       lines = [...lines.filter((each) => each.productId !== productId), line(productId, String(Number(pieces) + 1))];
@@ -226,8 +229,9 @@ describe('the cart', () => {
         continue;
       }
       isLost = size.endsWith('!');
-      const change = { orderItemId: 'line-10', productId: size.replace('!', ''), quantity: 1, attempts };
-      expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost);
+      isRefused = size.endsWith('?');
+      const change = { orderItemId: 'line-10', productId: size.replace(/\D/, ''), quantity: 1, attempts };
+      expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost || isRefused);
       isDown = false;
       await outcome(api.getCart(false, null, true)); // the customer looks into the cart
     }

@@ -214,7 +214,10 @@ export function cartOperations(api: ApiFrame) {
       const lines = [{ ...sku, quantity: String(missing) }];
       checkStock(lines, inCart);
       attempts.tried.push(productId);
-      await put(lines, inCart, storeId, orderId);
+      await put(lines, inCart, storeId, orderId).catch((failure) => {
+        if (isRefusal(failure)) attempts.tried.pop(); // The cart doesn't have it from us.
+        throw failure;
+      });
     } else if (missing > 0) excess = excess.filter(({ line }) => line !== old);
     // The old size goes last, so that the product stays in the cart whatever happens in between.
     excess.sort((one, other) => Number(one.line === old) - Number(other.line === old));
