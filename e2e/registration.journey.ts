@@ -46,7 +46,7 @@ test('by e-mail: the customer is signed in, although requests fail after the acc
   await page.locator('ion-alert', { hasText: 'correo' }).getByRole('button').click();
 
   await fill(page, { 'Correo electrónico': 'lia@quenforta.example' });
-  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500 });
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500, times: 2 });
   await sandbox.post('faults', { url: '/peticiones/webapp', status: 500 });
   await create(page).click();
   await page.locator('ion-alert', { hasText: 'Tu cuenta está creada' }).getByRole('button').click();

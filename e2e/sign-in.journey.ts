@@ -54,7 +54,7 @@ test('wrong passwords are counted; after cancelling, the guest can shop in the s
 });
 
 test("when the customer data can't be loaded after the log-in, the user stays a guest", async ({ page, sandbox }) => {
-  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500 });
+  await sandbox.post('faults', { method: 'GET', url: '/person/@self', status: 500, times: 2 });
   await type(page, 'ana');
   await enter(page).click();
   await expect(toast(page)).toBeVisible();

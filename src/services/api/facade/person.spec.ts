@@ -75,6 +75,13 @@ describe("a customer's club cards", () => {
   });
 });
 
+it('asks for the customer again if the answer is lost', async () => {
+  const { http, api } = personWith({});
+  const answers = [failure(0), { userId: '7' }];
+  http.on('GET', 'person/@self', () => answers.shift());
+  expect(await firstValueFrom(api.findPersonWithoutCards())).toMatchObject({ userId: '7' });
+});
+
 it('sends age and gender to analytics and marketing only if they are known', async () => {
   const reports = async (person: object) => {
     const before = phone.calls().length;

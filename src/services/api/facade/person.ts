@@ -1,4 +1,4 @@
-import { defer, firstValueFrom, mergeMap, type Observable, of, tap, throwError } from 'rxjs';
+import { defer, firstValueFrom, mergeMap, type Observable, of, retry, tap, throwError } from 'rxjs';
 import { getErrorKeyCommerce } from '../errors';
 import type { ClubkzBalance, ClubkzPuntosBalance, LoyaltyCards, LoyaltyFlags } from '../records/loyalty';
 import type { Person } from '../records/person';
@@ -78,11 +78,17 @@ export function personOperations(api: ApiFrame) {
     return balance;
   }
 
-  /** Returns the signed-in customer without their club cards, which may take long to load. */
+  /**
+   * Returns the signed-in customer without their club cards, which may take long to load. It asks twice if necessary:
+   * somebody who has just signed in, registered or saved their data would otherwise read that this had failed.
+   */
   const findPersonWithoutCards = (): Observable<Person> =>
     defer(() => {
       api.loader.setContent('Obteniendo información');
-      return commerce.findPersonBySelf().pipe(tap((person) => audience.report(person)));
+      return commerce.findPersonBySelf().pipe(
+        retry(1),
+        tap((person) => audience.report(person)),
+      );
     });
 
   async function personWithCards(flags: Observable<LoyaltyFlags | null>): Promise<Person> {
