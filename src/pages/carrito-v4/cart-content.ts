@@ -164,6 +164,7 @@ export class CartContent {
 
   private async prepare(anyway: boolean): Promise<void> {
     const counts = this.latest.ask();
+    const since = Date.now();
     const owner = (this.requestedFor = this.owner());
     const { storeId } = this.globalVars;
     this.failed.set(false);
@@ -174,7 +175,7 @@ export class CartContent {
       if (known) await this.makeReady(known.orderId, storeId);
       const order = known === null && !anyway ? null : await this.cart.read(storeId, true);
       // Perhaps it's empty because the order was placed, and the customer doesn't know it yet.
-      if (!order) await this.unfinished.settle();
+      if (!order) await this.unfinished.settle({ since });
       if (!counts() || this.lifetime.destroyed) return;
       this.shownFor.set(owner);
       this.isReady.set(true);

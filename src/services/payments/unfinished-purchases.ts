@@ -97,7 +97,7 @@ export class UnfinishedPurchases {
       // Guests may have signed in since then. A member's purchase is nobody else's business.
       const isOwn = !purchase.member || purchase.userId === person?.userId;
       const isHere = everywhere || purchase.storeId === String(storeId);
-      const isTold = (this.toldAt.get(purchase.orderId) ?? 0) > since;
+      const isTold = !this.open.has(purchase.orderId) && (this.toldAt.get(purchase.orderId) ?? 0) > since;
       if (purchase.state === 'placed') void this.report(purchase);
       else if (isOwn && isHere && !isTold) canPay = (await this.follow(purchase, look)) && canPay;
     }
@@ -167,9 +167,11 @@ export class UnfinishedPurchases {
   private async tell(purchase: Purchase, found: Found, reason?: string): Promise<boolean> {
     const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
     const header = reason || title;
-    this.toldAt.set(purchase.orderId, Date.now());
     this.open.add(purchase.orderId);
-    if (text || next === 'see') await this.loader.dismiss(); // that of the tap which has asked
+    if (text || next === 'see') {
+      this.toldAt.set(purchase.orderId, Date.now());
+      await this.loader.dismiss(); // that of the tap which has asked
+    }
     switch (next) {
       case 'see':
         return this.show(found as Order, PageStack.inView());
