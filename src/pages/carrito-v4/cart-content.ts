@@ -1,5 +1,5 @@
 import { computed, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { getErrorKeyCommerce } from '@services/api/errors';
+import { getErrorKeyCommerce, isRefusal } from '@services/api/errors';
 import type { ChangedCart, Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
@@ -122,8 +122,12 @@ export class CartContent {
    */
   async change(request: Observable<ChangedCart>): Promise<boolean> {
     let changed = false;
+    let isRefused = false;
     await this.servers.ask(async () => {
-      await this.cart.change(request);
+      await this.cart.change(request).catch((failure) => {
+        isRefused = isRefusal(failure);
+        throw failure;
+      });
       changed = true;
       await this.cart.latest().catch((failure) => {
         if (getErrorKeyCommerce(failure)) throw failure;
@@ -133,7 +137,9 @@ export class CartContent {
     if (this.lifetime.destroyed) return changed;
     // If the session has ended in the meantime and the page is still open, show the cart of the new guest.
     if (this.requestedFor !== this.owner()) void this.load();
-    // Also after a failure: the change may have worked although the response was lost. `prepared` tries again.
+    // The cart is still prepared for payment, and only read in case the customer has seen an old one.
+    else if (isRefused) void this.cart.updateCountItems();
+    // Also after another failure: the change may have worked although the response was lost. `prepared` tries again.
     else void this.read().catch(() => undefined);
     return changed;
   }
