@@ -1,5 +1,5 @@
 import { computed, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { getErrorKeyCommerce, isRefusal } from '@services/api/errors';
+import { getErrorKeyCommerce } from '@services/api/errors';
 import type { ChangedCart, Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
@@ -70,8 +70,9 @@ export class CartContent {
     if (!isKnown || this.isExpecting()) return 'loading';
     return this.lines().length ? 'shown' : 'empty';
   });
+  private readonly isPrepared = signal(false);
   /** The cart is prepared for payment, and has the sums of now. */
-  readonly isReady = signal(false);
+  private readonly isReady = computed(() => this.isPrepared() && this.cart.isRead());
   private reading?: Promise<void>;
 
   constructor() {
@@ -122,12 +123,8 @@ export class CartContent {
    */
   async change(request: Observable<ChangedCart>): Promise<boolean> {
     let changed = false;
-    let isRefused = false;
     await this.servers.ask(async () => {
-      await this.cart.change(request).catch((failure) => {
-        isRefused = isRefusal(failure);
-        throw failure;
-      });
+      await this.cart.change(request);
       changed = true;
       await this.cart.latest().catch((failure) => {
         if (getErrorKeyCommerce(failure)) throw failure;
@@ -137,10 +134,10 @@ export class CartContent {
     if (this.lifetime.destroyed) return changed;
     // If the session has ended in the meantime and the page is still open, show the cart of the new guest.
     if (this.requestedFor !== this.owner()) void this.load();
-    // The cart is still prepared for payment, and only read in case the customer has seen an old one.
-    else if (isRefused) void this.cart.updateCountItems();
-    // Also after another failure: the change may have worked although the response was lost. `prepared` tries again.
-    else void this.read().catch(() => undefined);
+    // If this fails, `prepared` tries again.
+    else if (changed) void this.read().catch(() => undefined);
+    // The change may have worked although the response was lost.
+    else void this.cart.updateCountItems(this.globalVars.storeId, true);
     return changed;
   }
 
@@ -174,7 +171,7 @@ export class CartContent {
     const owner = (this.requestedFor = this.owner());
     const { storeId } = this.globalVars;
     this.failed.set(false);
-    this.isReady.set(false);
+    this.isPrepared.set(false);
     this.performance.startTrace(TRACE);
     try {
       const known = await this.cart.latest(storeId).catch(() => undefined);
@@ -184,7 +181,7 @@ export class CartContent {
       if (!order) await this.unfinished.settle({ since });
       if (!counts() || this.lifetime.destroyed) return;
       this.shownFor.set(owner);
-      this.isReady.set(true);
+      this.isPrepared.set(true);
       if (order) void this.lookUp(order);
     } catch (failure) {
       if (counts() && !this.lifetime.destroyed) throw failure;
