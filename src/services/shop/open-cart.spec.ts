@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
-import { of } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import { OpenCartProvider } from './open-cart';
 
 const cartOf = (...products: string[]) => ({
@@ -84,6 +84,20 @@ it("is read for a new customer although the last one's request hangs and fails",
   fail(failure(500));
   await Promise.all([before, after]);
   expect(shown()).toEqual(['10']);
+});
+
+it('after a change that failed, whoever asks gets no answer from before: it may have worked', async () => {
+  const { http, cart, shown } = await start();
+  let answer = (_: object) => {};
+  http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));
+  const before = cart.read();
+  await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
+  await expect(cart.change(throwError(() => 'lost'))).rejects.toBe('lost');
+  http.on('GET', 'cart/@self', cartOf('11'));
+  await cart.read();
+  answer(cartOf('10', '11'));
+  await before;
+  expect(shown()).toEqual(['11']);
 });
 
 it('reads the cart again if it has changed in the meantime, and keeps the carts of the chains apart', async () => {

@@ -36,8 +36,7 @@ export class OpenCartProvider {
 
   /** Stores the cart that a change has returned. `storeId` is the store to which the request was sent. */
   async keep(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
-    this.changesOf(storeId).change();
-    this.readings.delete(String(storeId)); // who asks from now on must not get an answer from before
+    this.outdate(storeId);
     if (!isUnread(cart)) return this.write(cart, storeId);
     // Until it is read, the phone has only its lines, or the cart from before the change.
     const stored = filled(cart) && this.write(cart, storeId);
@@ -61,7 +60,10 @@ export class OpenCartProvider {
   /** Sends a request that changes the cart, and stores the cart that it returns. Null: it's empty, or must be read first. */
   async change(request: Observable<ChangedCart>, storeId = this.globalVars.storeId): Promise<Order | null> {
     const isSameUser = this.storedPerson.session.remember();
-    const cart = await firstValueFrom(request);
+    const cart = await firstValueFrom(request).catch((failure) => {
+      this.outdate(storeId); // it may have worked although the response was lost
+      throw failure;
+    });
     if (isSameUser()) await this.keep(cart, storeId);
     return isUnread(cart) ? null : filled(cart);
   }
@@ -95,6 +97,12 @@ export class OpenCartProvider {
     } finally {
       if (this.readings.get(key) === reading) this.readings.delete(key);
     }
+  }
+
+  /** Whoever asks for the cart from now on must not get an answer from before. */
+  private outdate(storeId: StoreId | undefined): void {
+    this.changesOf(storeId).change();
+    this.readings.delete(String(storeId));
   }
 
   private async request(storeId: StoreId | undefined, calculate: boolean): Promise<Order | null> {
