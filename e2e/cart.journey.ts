@@ -50,6 +50,13 @@ test("when a size can't be changed, the cart keeps the old one, and the next try
   await edit.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(lines(page)).toHaveText(/Talla\s*XG\s*Cantidad\s*3/);
   await expect(total(page)).toHaveText('$2,037.60');
+
+  await page.getByRole('button', { name: 'Editar' }).click();
+  await sandbox.post('faults', { url: 'cart/calculate', drop: true });
+  await change('M');
+  await lines(page).getByRole('button', { name: 'Eliminar' }).click();
+  await accept(page);
+  await expect(cart(page).getByText('Tu carrito está vacío')).toBeVisible();
 });
 
 test('the cart says that there is no connection, and shows its lines when there is one', async ({ page, sandbox }) => {

@@ -68,6 +68,10 @@ export class CarritoV4Page {
     void this.unfinished.settle();
   }
 
+  ionViewWillLeave(): void {
+    this.content.left();
+  }
+
   /** Electronics have no sizes to choose from, and a product that isn't available can't be exchanged. */
   protected canEdit(line: OrderItem): boolean {
     return isAvailable(line) && !line.catalogEntryView?.productoElectronico;

@@ -1,5 +1,5 @@
 import { computed, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { getErrorKeyCommerce } from '@services/api/errors';
+import { askAgain, getErrorKeyCommerce } from '@services/api/errors';
 import type { ChangedCart, Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
@@ -19,7 +19,7 @@ import { ProductTrails } from '@services/shop/product-trails';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, type Observable, TimeoutError } from 'rxjs';
 
 const TRACE = 'carga_carrito';
 /** How long, in milliseconds, the cart of somebody who has just signed in may fail before we say so, and how often we ask. */
@@ -86,18 +86,25 @@ export class CartContent {
 
   /**
    * Whether the cart must be loaded again when the page is entered. This is the case if it belongs to another user or
-   * store, if the last load failed, or if the user has been in the checkout.
+   * store, if it has changed elsewhere, if the last load failed, or if the user has been in the checkout.
    */
   outdated(): boolean {
     const wasInCheckout = !!this.order()?.paymentInstruction?.length;
-    return this.requestedFor !== this.owner() || this.view() === 'failed' || wasInCheckout;
+    return this.requestedFor !== this.owner() || !this.cart.isRead() || this.view() === 'failed' || wasInCheckout;
+  }
+
+  /** The customer leaves the page, and knows what they have seen there. */
+  left(): void {
+    if (this.view() === 'shown' && this.cart.isRead()) this.api.cartIsSeen(this.globalVars.storeId);
   }
 
   /**
-   * Loads the cart and shows it. If that fails, the page shows its error state. If it still shows a cart, or if the
-   * server gave a reason, an alert appears too. A cart that is empty on the phone is loaded only with `anyway`.
+   * Loads the cart and shows it. What was shown before stays meanwhile, unless the cart has changed since then. If the
+   * cart can't be loaded, the page shows its error state. If it still shows a cart, or if the server gave a reason, an
+   * alert appears too. A cart that is empty on the phone is loaded only with `anyway`.
    */
   async load(anyway = false, until = Date.now() + PATIENCE): Promise<void> {
+    if (!this.cart.isRead()) this.shownFor.set(null);
     try {
       await this.read(anyway);
     } catch (failure) {
@@ -137,7 +144,7 @@ export class CartContent {
     // If this fails, `prepared` tries again.
     else if (changed) void this.read().catch(() => undefined);
     // The change may have worked although the response was lost.
-    else void this.cart.updateCountItems(this.globalVars.storeId, true);
+    else void this.cart.updateCountItems();
     return changed;
   }
 
@@ -174,7 +181,9 @@ export class CartContent {
     this.isPrepared.set(false);
     this.performance.startTrace(TRACE);
     try {
-      const known = await this.cart.latest(storeId).catch(() => undefined);
+      const known = await this.cart.latest(storeId).catch((failure) => {
+        if (failure instanceof TimeoutError) throw failure; // it has been asked for twice
+      });
       if (known) await this.makeReady(known.orderId, storeId);
       const order = known === null && !anyway ? null : await this.cart.read(storeId, true);
       // Perhaps it's empty because the order was placed, and the customer doesn't know it yet.
@@ -194,13 +203,14 @@ export class CartContent {
    * Removes what an earlier checkout has left on the order, such as payment lines, so that its prices are up to date.
    */
   private async makeReady(orderId: string, storeId: StoreId | undefined): Promise<void> {
-    const tryTo = (step: Observable<unknown>) => firstValueFrom(step).catch(() => undefined);
+    const ask = (step: Observable<unknown>) => firstValueFrom(step.pipe(askAgain()));
+    const tryTo = (step: Observable<unknown>) => ask(step).catch(() => undefined);
     void tryTo(this.api.GetAvailabilityByOrderId(orderId, storeId));
     await this.gate.pass(async () => {
       if ((await this.cart.known(storeId))?.orderId !== orderId) return; // it was bought in the meantime
       await tryTo(this.api.deleteAllPaymentInstructions(storeId));
       if (!this.translate.isActive('activo-productos-electronicos')) return;
-      await firstValueFrom(this.api.removeKzValeSegment(orderId, storeId));
+      await ask(this.api.removeKzValeSegment(orderId, storeId));
       await tryTo(this.api.preCheckout(orderId, storeId));
     });
   }

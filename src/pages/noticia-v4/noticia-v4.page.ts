@@ -4,7 +4,6 @@ import type { Noticia } from '@services/api/records/content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TRANSPORT_HTTP } from '@services/api/topics';
 import { chainOf } from '@services/foundation/chains';
-import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
@@ -21,7 +20,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { DateFormatPipe } from '@ui-kit/pipes/date-format.pipe';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { tappedLink, withButtons } from './article-links';
 
 export interface NoticiaNavParams {
@@ -113,7 +112,6 @@ export class NoticiaV4Page implements OnInit {
   private readonly chain = inject(ChainProvider);
   private readonly favourites = inject(FavouriteNews);
   private readonly globalVars = inject(GlobalVarsProvider);
-  private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
@@ -147,8 +145,7 @@ export class NoticiaV4Page implements OnInit {
   }
 
   private async read(id: string): Promise<Noticia | null> {
-    const request = this.api.getNoticiaById(id, TRANSPORT_HTTP).pipe(timeout(this.longestWait));
-    return (await firstValueFrom(request)).data;
+    return (await firstValueFrom(this.api.getNoticiaById(id, TRANSPORT_HTTP))).data;
   }
 
   private async readMark(): Promise<void> {

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { ContentLocation, Noticia } from '@services/api/records/content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { BackgroundProcessProvider } from '@services/foundation/background-process';
-import { AppConfigProvider } from '@services/foundation/config';
 import { AppConstants } from '@services/foundation/constants';
 import { PageStack } from '@services/foundation/navigation';
 import { getCustomImg } from '@services/shop/images';
@@ -13,7 +12,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
 import { PagedList } from '@ui-kit/paged-list';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { map, type Observable, of, switchMap, timeout } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 
 export interface NoticiasNavParams {
   /** Leave it out for the news of both chains. */
@@ -72,7 +71,6 @@ export class NoticiasV4Page implements OnInit {
 
   private readonly api = inject(ApiResourcesProvider);
   private readonly background = inject(BackgroundProcessProvider);
-  private readonly longestWait = inject(AppConfigProvider).env.time.outRequest;
   private readonly stack = inject(PageStack);
 
   protected readonly noticias = new PagedList<Noticia>((page) => {
@@ -100,7 +98,7 @@ export class NoticiasV4Page implements OnInit {
 
   private read(page: number) {
     const ubicacion = this.params().ubicacion || AppConstants.UBICACION_GLOBAL;
-    return this.api.getNoticiasData({ limit: PAGE_SIZE, page, ubicacion }).pipe(timeout({ first: this.longestWait }));
+    return this.api.getNoticiasData({ limit: PAGE_SIZE, page, ubicacion });
   }
 
   protected open(noticia: Noticia): void {

@@ -1,4 +1,7 @@
-import { catchError, type MonoTypeOperatorFunction, of, tap } from 'rxjs';
+import { catchError, type MonoTypeOperatorFunction, of, retry, tap, throwError, timeout, TimeoutError } from 'rxjs';
+
+/** How long, in milliseconds, `askAgain` waits for an answer. */
+const PATIENCE = 12_000;
 
 /** One entry of the error list in a failed commerce response. */
 export interface CommerceServerError {
@@ -44,6 +47,15 @@ export function failIfEmpty<T>(): MonoTypeOperatorFunction<T> {
   return tap((answer) => {
     if (!answer) throw new Error('Empty response');
   });
+}
+
+/**
+ * For a request that can be sent again at any time. A phone that has just left the wireless network never gets an answer
+ * to what it had asked there, so the request is sent once more.
+ */
+export function askAgain<T>(): MonoTypeOperatorFunction<T> {
+  const ifSilent = (failure: unknown) => (failure instanceof TimeoutError ? of(null) : throwError(() => failure));
+  return (request) => request.pipe(timeout(PATIENCE), retry({ count: 1, delay: ifSilent }));
 }
 
 /** Emits an error as a normal value. The caller has to recognise it by its fields. */

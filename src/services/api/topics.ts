@@ -45,6 +45,8 @@ export const MqttTopics = {
   categoryByUniqueIds: own('CATEGORIES/BYIDS'),
 };
 export type TopicKey = keyof typeof MqttTopics;
+/** The operations that change something on the server. All others only ask. */
+export const CHANGES: TopicKey[] = ['registroUsuario', 'agregarInteres', 'eliminarInteres', 'tracking'];
 
 /** Topics on which the broker sends the same message to all installations. */
 export const BroadcastTopics = {

@@ -86,13 +86,27 @@ it("is read for a new customer although the last one's request hangs and fails",
   expect(shown()).toEqual(['10']);
 });
 
+it('is what the newest answer says, even if an older one comes last', async () => {
+  const { http, cart, shown } = await start();
+  let answer = (_: object) => {};
+  http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));
+  const badge = cart.updateCountItems();
+  await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
+  http.on('GET', 'cart/@self', cartOf('11'));
+  await cart.read(undefined, true);
+  answer(cartOf('10'));
+  await badge;
+  expect(shown()).toEqual(['11']);
+});
+
 it('after a change that failed, whoever asks gets no answer from before: it may have worked', async () => {
   const { http, cart, shown } = await start();
   let answer = (_: object) => {};
   http.on('GET', 'cart/@self', () => new Promise((resolve) => (answer = resolve)));
   const before = cart.read();
   await vi.waitFor(() => expect(http.sent('cart/@self')).toHaveLength(1));
-  await expect(cart.change(throwError(() => 'lost'))).rejects.toBe('lost');
+  await expect(cart.change(throwError(() => failure(0)))).rejects.toMatchObject({ status: 0 });
+  expect(cart.isRead()).toBe(false);
   http.on('GET', 'cart/@self', cartOf('11'));
   await cart.read();
   answer(cartOf('10', '11'));

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { isRefusal } from '@services/api/errors';
 import type { ChangedCart, Order } from '@services/api/records/cart';
 import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -42,7 +43,7 @@ export class OpenCartProvider {
     const stored = filled(cart) && this.write(cart, storeId);
     this.mark(storeId, true); // at once, so that no page shows lines without their products
     await stored;
-    void this.updateCountItems(storeId, true);
+    void this.updateCountItems(storeId);
   }
 
   /** Removes the cart whose order has been placed. If the customer has started a new cart since then, it stays. */
@@ -61,7 +62,9 @@ export class OpenCartProvider {
   async change(request: Observable<ChangedCart>, storeId = this.globalVars.storeId): Promise<Order | null> {
     const isSameUser = this.storedPerson.session.remember();
     const cart = await firstValueFrom(request).catch((failure) => {
-      this.outdate(storeId); // it may have worked although the response was lost
+      this.outdate(storeId);
+      // Unless the server or the app says why, it may have worked, and only the response was lost.
+      if (!isRefusal(failure) && typeof failure !== 'string') this.mark(storeId, true);
       throw failure;
     });
     if (isSameUser()) await this.keep(cart, storeId);
@@ -77,16 +80,17 @@ export class OpenCartProvider {
 
   /** Like `known`, but first reads a cart that has changed or could not be read. Fails if that isn't possible now. */
   async latest(storeId = this.globalVars.storeId): Promise<Order | null | undefined> {
-    if (this.unread().includes(String(storeId))) await this.read(storeId, true);
+    if (this.unread().includes(String(storeId))) await this.read(storeId);
     return this.known(storeId);
   }
 
   /**
-   * Loads the store's cart from the server, which recalculates the prices if `calculate` is set. Null: it's empty. Who
-   * asks while such a request is on its way gets its answer.
+   * Loads the store's cart from the server, which recalculates the prices if `calculate` is set or the cart has changed.
+   * Null: it's empty. Who asks while such a request is on its way gets its answer.
    */
   async read(storeId = this.globalVars.storeId, calculate = false): Promise<Order | null> {
     const key = String(storeId);
+    calculate ||= this.unread().includes(key);
     const running = this.readings.get(key);
     if (running && (running.calculate || !calculate)) return running.cart;
     const cart = this.request(storeId, calculate);
@@ -106,10 +110,11 @@ export class OpenCartProvider {
   }
 
   private async request(storeId: StoreId | undefined, calculate: boolean): Promise<Order | null> {
-    const changes = this.changesOf(storeId);
-    const counts = changes.remember();
+    const counts = this.changesOf(storeId).ask();
     try {
-      const cart = await changes.read(() => firstValueFrom(this.api.getCart(false, storeId, calculate)));
+      const cart = await firstValueFrom(this.api.getCart(false, storeId, calculate));
+      // If the cart has changed, or somebody has asked again in the meantime, only the next answer counts.
+      if (!counts()) return this.read(storeId, calculate);
       await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
@@ -119,13 +124,12 @@ export class OpenCartProvider {
   }
 
   /** Loads the store's cart for the badge. If that fails, the badge shows the cart that is stored on the phone. */
-  async updateCountItems(storeId = this.globalVars.storeId, calculate = false): Promise<void> {
-    const counts = this.changesOf(storeId).remember();
+  async updateCountItems(storeId = this.globalVars.storeId): Promise<void> {
     try {
-      await this.read(storeId, calculate);
+      await this.read(storeId);
     } catch {
       const order = await this.known(storeId);
-      if (order && counts()) this.show(order, storeId);
+      if (order && !(String(storeId) in this.orders())) this.show(order, storeId);
     }
   }
 

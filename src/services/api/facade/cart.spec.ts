@@ -47,6 +47,19 @@ describe('the cart', () => {
     expect(steps().slice(2)).toEqual(['GET productview/byIds?id=11']);
   });
 
+  it.each(['cart/calculate', 'cart/@self', 'productview'])('asks again if %s is never answered', async (url) => {
+    const { api, http } = shop({}, line('10', '1'));
+    const isSilent = (request: SentRequest) => http.sent(url).indexOf(request) === 0;
+    const method = url === 'cart/calculate' ? 'POST' : 'GET';
+    const answer = { orderId: '7', orderItem: [line('10', '1')], ...products };
+    http.on(method, url, (request: SentRequest) => (isSilent(request) ? new Promise(() => undefined) : answer));
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    const cart = outcome(api.getCart(true, null, true));
+    await vi.waitFor(() => expect(http.sent(url)).toHaveLength(1));
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(await cart).toMatchObject({ orderItem: [{ catalogEntryView: { partNumber: 'P10' } }] });
+  });
+
   it('fails when it is empty, unless failWhenEmpty is false', async () => {
     const { api, http } = shop({});
     expect(await outcome(api.getCart())).toMatchObject({ failed: { status: 404 } });
@@ -143,7 +156,7 @@ describe('the cart', () => {
     [
       "the cart can't be read then",
       'adds a piece',
-      { read: ['', 'before'] },
+      { read: ['', '', 'before'] },
       ['done: 3 of 10', 'failed: 3 of 10', 'done: 4 of 10'],
     ],
     ['both answers are lost', 'changes a size', { add: ['after'], remove: ['after'] }, ['done: 2 of 11']],
@@ -181,6 +194,7 @@ describe('the cart', () => {
     while (results.length < tries.length) {
       const end = 'failed' in ((await outcome(changes[change](api, attempts))) as object) ? 'failed' : 'done';
       results.push(`${end}: ${lines.map(({ productId, quantity }) => `${quantity} of ${productId}`).join(', ')}`);
+      await outcome(api.getCart(false, null, true)); // for the badge
     }
     expect(results).toEqual(tries);
   });
@@ -195,6 +209,7 @@ describe('the cart', () => {
     ['but not one that was added elsewhere', ['10'], ['11!', '+13', '12'], ['12', '13']],
     ['nor one that was refused before', ['10'], ['11?', '+11', '12'], ['11', '12']],
     ['nor more pieces of the chosen one', ['10'], ['11!', '+11', '11'], ['11×2']],
+    ['nor those that came after it was refused', ['10'], ['11?', '+11', '11'], ['11×2']],
   ])('takes back the size of an earlier try if the customer chooses another one: %s', async (_, had, tries, has) => {
     const { api, http } = shop({});
     let lines = had.map((productId) => line(productId, '1'));
@@ -233,7 +248,7 @@ describe('the cart', () => {
       const change = { orderItemId: 'line-10', productId: size.replace(/\D/, ''), quantity: 1, attempts };
       expect('failed' in ((await outcome(api.updateOrderItem([change]))) as object)).toBe(isLost || isRefused);
       isDown = false;
-      await outcome(api.getCart(false, null, true)); // the customer looks into the cart
+      api.cartIsSeen();
     }
     const last = tries.at(-1)!;
     const finish = { orderItemId: 'line-10', productId: last.replace('!', ''), quantity: 1, attempts, ifAdded: true };

@@ -12,7 +12,7 @@ import {
   tap,
   throwError,
 } from 'rxjs';
-import { isRefusal } from '../errors';
+import { askAgain, isRefusal } from '../errors';
 import type {
   AddToCartAnswer,
   ChangedCart,
@@ -55,14 +55,17 @@ export function cartOperations(api: ApiFrame) {
 
   /** The server responds with 404 when the customer has never added anything to the cart. */
   const nullIfNone = <T>(request: Observable<T>) =>
-    request.pipe(catchError((failure) => (failure?.status === 404 ? of(null) : throwError(() => failure))));
+    request.pipe(
+      askAgain(),
+      catchError((failure) => (failure?.status === 404 ? of(null) : throwError(() => failure))),
+    );
   const calculate = (storeId: StoreId) => nullIfNone(commerce.calculateOrder(CALCULATION_USAGE_IDS, storeId));
 
   function read(storeId: StoreId): Observable<Order | EmptyCart> {
     const key = String(storeId);
-    return withProducts(api, nullIfNone(commerce.getCart(storeId)), storeId, api.inCart.get(key)).pipe(
+    return withProducts(api, nullIfNone(commerce.getCart(storeId)), storeId, api.expectedProducts.get(key)).pipe(
       map((order) => {
-        api.inCart.set(key, productIdsOf(order));
+        api.expectedProducts.set(key, productIdsOf(order));
         return order?.orderItem?.length ? order : { status: 204 };
       }),
     );
@@ -83,18 +86,14 @@ export function cartOperations(api: ApiFrame) {
     calculateFirst = false,
   ): Observable<Order | EmptyCart> {
     const storeId = store ?? api.storeId;
-    return api.checked(() => {
-      const key = keyOf(storeId);
-      const earlier = unsettled.get(key);
-      return (calculateFirst ? api.changing(() => calculate(storeId)) : of(null)).pipe(
+    return api.checked(() =>
+      (calculateFirst ? api.changing(() => calculate(storeId)) : of(null)).pipe(
         switchMap(() => read(storeId)),
         tap((cart) => {
-          // The customer sees a calculated cart, with what has been added. If they add it again, they want more of it.
-          if (calculateFirst && unsettled.get(key) === earlier) unsettled.delete(key);
           if (failWhenEmpty && !cart.orderItem) throw { status: 404 };
         }),
-      );
-    });
+      ),
+    );
   }
 
   /** For a change that has been made: returns the cart. If it can't be read now, the change counts all the same. */
@@ -201,8 +200,13 @@ export function cartOperations(api: ApiFrame) {
     const sku = { productId, partNumber };
     const [inCart, checkStock] = await Promise.all([linesInCart(storeId), ifAdded ? null : stockOf([sku], storeId)]);
     const old = inCart.find((line) => line.orderItemId === orderItemId);
-    attempts.others ??= inCart.filter((line) => line !== old);
-    const wanted = [...attempts.others, { productId, quantity: quantity || old?.quantity || 1 }];
+    // Unless we have sent a size, what is in the cart by now belongs to others.
+    if (!attempts.tried.length) attempts.others = inCart.filter((line) => line !== old);
+    const wanted = [...attempts.others!, { productId, quantity: quantity || old?.quantity || 1 }];
+    api.expectedProducts.set(
+      String(storeId),
+      wanted.map((line) => line.productId),
+    );
     const missing = piecesOf(productId, wanted) - piecesOf(productId, inCart);
     const unwanted = attempts.tried.filter((id) => id !== productId);
     let excess = inCart
@@ -245,6 +249,10 @@ export function cartOperations(api: ApiFrame) {
 
   return {
     getCart,
+    /** The customer sees the cart, with what has been added. If they add it again, they want more of it. */
+    cartIsSeen(storeId = api.storeId): void {
+      unsettled.delete(keyOf(storeId));
+    },
     GetAvailability,
     getMessageNotAvailable,
     _updateOrderItem,
@@ -264,7 +272,7 @@ export function cartOperations(api: ApiFrame) {
         if (!isDone) checkStock(lines, inCart);
         const responseAddCart = isDone ? {} : await put(lines, inCart, storeId, orderId);
         const orderItem = isDone ? inCart : [...inCart, ...(lines as OrderItem[])];
-        api.inCart.set(String(storeId), productIdsOf({ orderItem }));
+        api.expectedProducts.set(String(storeId), productIdsOf({ orderItem }));
         return { orderId: responseAddCart?.orderId, ...order, orderItem, status: 0, responseAddCart };
       });
     },

@@ -20,6 +20,7 @@ import type { StoreId } from '../records/store';
 import { ResponseCache } from '../response-cache';
 import {
   type BroadcastKey,
+  CHANGES,
   type TopicKey,
   topicOf,
   TRANSPORT_HTTP,
@@ -45,8 +46,8 @@ export class ApiFrame {
   private readonly injector = inject(Injector);
 
   storeId: StoreId = mainChain.storeId;
-  /** The ids of the products that were last known to be in the cart of each store. */
-  readonly inCart = new Map<string, string[]>();
+  /** The products that are probably in the cart of each store, by their ids: they are asked for together with it. */
+  readonly expectedProducts = new Map<string, string[]>();
   /** The id of this installation, used in its topics. Empty until `clientId` has resolved. */
   cliendId = '';
   readonly clientId = this.establishClientId();
@@ -123,6 +124,7 @@ export class ApiFrame {
               url: this._baseUrlWebApp('peticiones/webapp'),
               useBase: false,
               useCache: cache,
+              reads: !CHANGES.includes(key),
               cacheKey: this.getTopic(key, 'resp')!,
             },
             { body: this.setBodyRequest(fields, this.getTopic(key, 'req')!) },

@@ -1,4 +1,5 @@
 import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { askAgain } from '../errors';
 import type { Order } from '../records/cart';
 import type { CatalogEntryView } from '../records/catalogue';
 import type { StoreId } from '../records/store';
@@ -21,6 +22,7 @@ export function withProducts<T extends Order | null>(
       ? catalogueOperations(api)
           .findProductsByIds(ids, storeId)
           .pipe(
+            askAgain(),
             map(({ catalogEntryView = [] }) => catalogEntryView),
             catchError(() => of([])),
           )
