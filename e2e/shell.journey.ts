@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { chooseChain, device, expect, openFromMenu, openProductByPush, skipWelcome, test } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
@@ -149,6 +150,19 @@ test('a push message closes the menu, a popover, a question or the scanner to sh
   await open('over the scanner');
   await expect(product).toBeInViewport();
   await expect(page.getByRole('button', { name: 'Linterna' })).toBeHidden();
+
+  // The question comes when the message has already opened its page.
+  const openFirst = async (route: Route) => {
+    await open('before the question');
+    await expect(page.locator('.sizes .selected')).toHaveCount(0);
+    await expect(product).toBeInViewport();
+    await route.continue();
+  };
+  await page.route(/\/store\/1\/cart(\?|$)/, openFirst, { times: 1 });
+  await page.getByRole('button', { name: '28', exact: true }).click();
+  await page.getByRole('button', { name: 'Agregar al carrito' }).click();
+  await page.getByRole('button', { name: 'Ir al carrito' }).click();
+  await expect(page.locator('page-carrito-v4')).toBeVisible();
 });
 
 test('in a wide window, the menu that switches the chain is inside the app', async ({ page }) => {

@@ -126,12 +126,16 @@ test('a remembered customer stays signed in after a password change, although th
   expect(JSON.stringify(registrations)).not.toContain('Basic ');
 });
 
-test('after a sign-in, the customer can turn on the fingerprint for the next one', async ({ page }) => {
+test('after a sign-in, the customer can turn on the fingerprint for the next one', async ({ page, sandbox }) => {
   await device(page, 'setBiometrics', 'finger');
   await type(page, 'beto');
-  await enter(page).click();
+  const { x, y } = (await enter(page).boundingBox())!;
   const offer = page.locator('page-activa-touch-id');
+  // An impatient customer taps until the offer covers the form.
+  do await page.touchscreen.tap(x + 20, y + 20);
+  while (!(await offer.isVisible()));
   await expect(offer.getByText('Activar huella digital')).toBeVisible();
+  expect(await sandbox.requests('/loginidentity')).toHaveLength(1);
   await device(page, 'back');
   await page.locator('ion-alert').getByRole('button', { name: 'Cancelar' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);

@@ -33,7 +33,6 @@ export class MarkedSize {
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
-  private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
   async addToCart(): Promise<void> {
@@ -47,7 +46,8 @@ export class MarkedSize {
     const { newCart } = added;
     const title = newCart ? 'Tu sesión terminó' : this.translate.instant('se-ha-añadido-un-producto-a-tu-carrito');
     if (await this.alerts.either(title, 'ir-al-carrito', 'seguir-comprando', newCart)) {
-      await this.stack.push('CarritoV4Page');
+      // A message may have opened another page meanwhile, on a new stack.
+      await PageStack.inView()?.push('CarritoV4Page');
     }
   }
 

@@ -3,7 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { Servers } from '@services/shop/servers';
 import { tooLong, wrongPhone } from '@ui-kit/components/address-fields/reasons';
@@ -66,6 +66,10 @@ export class FormularioRegistroClubkzRewardsPage {
   protected readonly maxDate = latestBirthday();
   protected readonly tooLong = tooLong;
   protected readonly wrongPhone = wrongPhone;
+
+  constructor() {
+    inject(NavigationProvider).prepare('PageModalOneTimePasswordPage');
+  }
 
   protected onClickCancelar(): Promise<void> {
     return this.page.close();

@@ -109,12 +109,15 @@ export class InicioSesionPage {
    * offer it.
    */
   private recognised = false;
+  /** The customer is signed in. Until the next page covers the form, another tap must not sign them in again. */
+  protected readonly isDone = signal(false);
 
   constructor() {
     if (FeatureFlags.faceId) void this.prepareQuick();
   }
 
   private async prepareQuick(): Promise<void> {
+    this.navigation.prepare('ActivaTouchIdPage');
     const type = await this.access.type();
     if (!type || !(await this.access.isActivated())) return;
     const text = QUICK_TEXTS[`${this.device.osName}-${type}`];
@@ -145,6 +148,7 @@ export class InicioSesionPage {
       (failure) => this.explain(failure, credentials, biometric),
     );
     if (!person) return;
+    this.isDone.set(true);
     void this.storage.set('recordarUsuario', remember);
     void this.location.updateTracking();
     if (!biometric) await this.access.suspend();

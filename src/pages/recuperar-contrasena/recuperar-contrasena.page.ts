@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { mainChain } from '@services/foundation/chains';
-import { PageStack } from '@services/foundation/navigation';
+import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ValidationProvider } from '@services/foundation/validation';
 import { Failures } from '@services/shop/failures';
@@ -41,6 +41,10 @@ export class RecuperarContrasenaPage {
       validators: [Validators.required, inject(ValidationProvider).validEmail],
     }),
   });
+
+  constructor() {
+    inject(NavigationProvider).prepare('MensajeExitoPage');
+  }
 
   protected async submitRecuperar(): Promise<void> {
     if (this.form.invalid) return;
