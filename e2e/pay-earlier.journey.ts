@@ -9,6 +9,7 @@ import {
   finish,
   goToTill,
   restartWhilePlacing,
+  STORE,
   SUMMARY,
 } from './till.ts';
 
@@ -85,6 +86,9 @@ test('PayPal Plus: the order is placed, but the response is lost', async ({ page
   await sandbox.post('faults', { url: '/checkout', drop: true, after: true });
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+  await page.getByRole('button', { name: 'Volver al inicio' }).click();
+  await expect(page.locator(STORE).getByRole('button', { name: 'Menú' })).toBeVisible();
+  await expect(page.getByRole('navigation', { name: 'Secciones' })).toBeVisible();
 });
 
 test('PayPal Plus: another device changes the order, then the app is closed while it is placed', async ({

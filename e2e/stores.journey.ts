@@ -9,6 +9,9 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await chooseChain(page, 'quenforta');
   const retry = page.locator('ion-alert', { hasText: 'No pudimos cargar las tiendas' }).getByRole('button').first();
   await sandbox.post('faults', { url: '/storelocator/', status: 500, times: 9 });
+  await page.getByRole('button', { name: 'Noticias' }).click();
+  const chat = page.getByRole('button', { name: 'Chat' });
+  await expect(chat).toBeVisible();
   await openFromMenu(page, 'Mapa de sucursales');
   await expect(retry).toBeVisible();
   // When the search fails for one chain only, the stores of the other are shown.
@@ -43,11 +46,13 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await expect(page.locator('.shop')).toHaveText([/Centro Tapatío/, /Andén Guadalajara/, /Chapultepec/]);
   await page.locator('.shop').last().click();
   await expect(page.getByRole('article')).toContainText('Chapultepec');
+  await expect(chat).toBeHidden();
   // Back closes the store's card first, then the page.
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(page.getByRole('article')).toHaveCount(0);
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('page-sucursales')).toHaveCount(0);
+  await expect(chat).toBeVisible();
 });
 
 test('in a list of many stores the last one can be chosen, and its pin is on the map', async ({ page }) => {

@@ -1,6 +1,6 @@
 /*
  * Replaces PayPal's script, which shows a button that opens a payment window. Like the real one, it reports an error when
- * its button is taken out of the page, and draws none where there is no page.
+ * its button is taken out of the page, draws none where there is no page, and leaves an earlier button in its place.
  */
 window.paypal = {
   FUNDING: { PAYPAL: 'paypal' },
@@ -36,7 +36,7 @@ window.paypal = {
           isOpen = false;
         }
       };
-      container.replaceChildren(button);
+      container.append(button);
       onInit?.();
       const watch = new MutationObserver(() => {
         if (button.isConnected) return;

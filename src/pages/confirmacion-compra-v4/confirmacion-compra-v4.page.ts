@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LogProvider } from '@services/foundation/log';
 import { PageStack } from '@services/foundation/navigation';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { thisPage } from '@services/foundation/this-page';
 import type { ConfirmacionNavParams } from '@services/payments/records';
 import { WaysToPay } from '@services/payments/ways';
@@ -55,6 +56,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
   private readonly log = inject(LogProvider);
   private readonly page = thisPage();
   private readonly stack = inject(PageStack);
+  private readonly storeTabs = inject(StoreTabsProvider);
   private readonly ways = inject(WaysToPay);
   protected readonly programmes = inject(PointsProgrammes);
 
@@ -84,6 +86,6 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   protected async onClickIrInicio(): Promise<void> {
     this.globalVars.reloadContent = true;
-    await this.stack.setRoot('TiendaV4Page', undefined, { direction: 'back' });
+    await this.storeTabs.showHome({ direction: 'back' });
   }
 }

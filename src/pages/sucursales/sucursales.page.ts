@@ -22,7 +22,6 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getDistanceBetweenPoints } from '@services/foundation/values';
 import { chains } from '@services/foundation/chains';
-import { hideBtnWhatsapp } from '@services/shop/chat-button';
 import { storeNameOf } from '@services/shop/nearest-store';
 import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -127,10 +126,6 @@ export class SucursalesPage {
         if (store && hasPlace(store) && covered) this.map?.look(placeOf(store), covered);
       });
     });
-  }
-
-  ionViewWillEnter(): void {
-    hideBtnWhatsapp();
   }
 
   /** Shows the stores near the phone. */

@@ -190,7 +190,8 @@ export class PageStack implements OnInit {
     this.root = page;
     await this.change(async () => {
       const kept = options.keepPage ? [await this.nav.getActive()] : [];
-      await this.nav.setPages([target, ...kept] as never, ionicOptions(options));
+      const animate = options.animate !== false && isShown(this.element);
+      await this.nav.setPages([target, ...kept] as never, ionicOptions({ ...options, animate }));
     });
     return true;
   }
@@ -210,9 +211,8 @@ export class PageStack implements OnInit {
    */
   async restart(keepVisible = false): Promise<void> {
     const first = this.pageInstead() ?? this.pageStack();
-    const visible = isShown(this.element);
-    const options: NavOptions = { direction: 'back', animate: visible, keepPage: keepVisible && visible };
-    if (first) await this.setRoot(first, undefined, options);
+    const keepPage = keepVisible && isShown(this.element);
+    if (first) await this.setRoot(first, undefined, { direction: 'back', keepPage });
   }
   async popToRoot(options: NavOptions = {}): Promise<void> {
     await this.change(async () => (await this.nav.canGoBack()) && this.nav.popToRoot(ionicOptions(options)));

@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import type { PageStack } from './navigation';
+import { type NavOptions, PageStack } from './navigation';
 
 /** The open page with the tabs. Other parts of the app use it to return to the store home. */
 export interface OpenTabs {
@@ -36,9 +36,10 @@ export class StoreTabsProvider {
     return true;
   }
 
-  /** Opens a new store home in the first tab. Does nothing if no chain has been chosen yet. */
-  async showHome(): Promise<void> {
-    await this.tabs?.home.setRoot('TiendaV4Page', undefined, { animate: false, direction: 'forward' });
-    this.tabs?.select(0);
+  /** Opens a new store home in the first tab. Opens the tabs too if the user came to the page in view without them. */
+  async showHome(options: NavOptions = { animate: false, direction: 'forward' }): Promise<void> {
+    if (!this.tabs) return void (await PageStack.inView()?.setRoot('TabsKzV4Page', undefined, options));
+    await this.tabs.home.setRoot('TiendaV4Page', undefined, options);
+    this.tabs.select(0);
   }
 }

@@ -7,7 +7,8 @@ import { facadeWith } from '../../testing/facade';
 import { PayPalPayment } from './paypal';
 import { PaymentStop } from './way-to-pay';
 
-it('ends the payment if the customer approves after the summary was closed', async () => {
+/** Draws PayPal's button in a place that is on no page. Returns how the payment ends, and what PayPal's script calls. */
+async function begin() {
   facadeWith();
   vi.spyOn(TestBed.inject(ScriptLoaderProvider), 'loadScript').mockReturnValue(EMPTY);
   vi.spyOn(TestBed.inject(LoaderProvider), 'createAndPresent').mockResolvedValue(undefined as never);
@@ -16,13 +17,22 @@ it('ends the payment if the customer approves after the summary was closed', asy
     render: async () => undefined,
   }));
   vi.stubGlobal('paypal', { FUNDING: {}, Buttons });
-  const closed = document.createElement('div');
-  const attempt = { cartItem: { orderId: '7' }, button: closed } as never;
+  const attempt = { cartItem: { orderId: '7' }, button: document.createElement('div') } as never;
   const end = TestBed.inject(PayPalPayment).pay(attempt);
   await vi.waitFor(() => expect(Buttons).toHaveBeenCalled());
-  const [[{ onClick, onApprove }]] = Buttons.mock.calls;
-  onClick();
+  return { end, script: Buttons.mock.calls[0][0] };
+}
+
+it('ends the payment if the customer approves after the summary was closed', async () => {
+  const { end, script } = await begin();
+  script.onClick();
   expect(TestBed.inject(OrderGate).isOpen).toBe(false);
-  onApprove({ orderID: 'P1' });
+  script.onApprove({ orderID: 'P1' });
   await expect(end).rejects.toThrow(PaymentStop);
+});
+
+it("leads back to the payment page if the button itself doesn't work, instead of drawing it for ever", async () => {
+  const { end, script } = await begin();
+  script.onError();
+  await expect(end).rejects.toMatchObject({ options: { backToPayment: true } });
 });

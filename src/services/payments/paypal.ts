@@ -40,8 +40,10 @@ export class PayPalPayment implements WayToPay {
     const { orderId } = attempt.cartItem;
     const button = attempt.button!;
     const paypal = await this.load();
-    return new Promise((resolve, reject) => {
+    return new Promise<ProtocolData[]>((resolve, reject) => {
       const fail = () => {
+        // Nobody has tapped the button, so it is the button itself that doesn't work.
+        if (this.gate.isOpen) return reject(this.unavailable());
         const text = this.translate.instant('no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo');
         reject(new PaymentStop(text, { title: this.translate.instant('ha-ocurrido-algo-inesperado') }));
       };
@@ -71,8 +73,8 @@ export class PayPalPayment implements WayToPay {
         onError: fail,
       });
       if (buttons.isEligible()) buttons.render(button).catch(fail);
-      else reject(this.unavailable());
-    });
+      else fail();
+    }).finally(() => button.replaceChildren()); // nobody would hear of a payment with this button any more
   }
 
   private async load(): Promise<PayPalScript> {
