@@ -62,6 +62,7 @@ export class CarritoV4Page {
 
   ionViewWillEnter(): void {
     hideBtnWhatsapp();
+    this.content.isInView.set(true);
     if (this.changed || this.content.outdated()) void this.content.load();
     this.changed = false;
     void this.points.readCard();
@@ -69,7 +70,7 @@ export class CarritoV4Page {
   }
 
   ionViewWillLeave(): void {
-    this.content.left();
+    this.content.isInView.set(false);
   }
 
   /** Electronics have no sizes to choose from, and a product that isn't available can't be exchanged. */

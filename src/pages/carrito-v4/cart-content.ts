@@ -19,12 +19,14 @@ import { ProductTrails } from '@services/shop/product-trails';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
-import { firstValueFrom, type Observable, TimeoutError } from 'rxjs';
+import { firstValueFrom, type Observable, timeout, TimeoutError } from 'rxjs';
 
 const TRACE = 'carga_carrito';
 /** How long, in milliseconds, the cart of somebody who has just signed in may fail before we say so, and how often we ask. */
 const PATIENCE = 15_000;
 const PAUSE = 2000;
+/** How long we wait at most for a step that can be left out. */
+const LONGEST_STEP = 12_000;
 
 /**
  * The content of the cart page. Before the cart is shown, and after each change, it is prepared for payment and loaded
@@ -70,6 +72,7 @@ export class CartContent {
     if (!isKnown || this.isExpecting()) return 'loading';
     return this.lines().length ? 'shown' : 'empty';
   });
+  readonly isInView = signal(false);
   private readonly isPrepared = signal(false);
   /** The cart is prepared for payment, and has the sums of now. */
   private readonly isReady = computed(() => this.isPrepared() && this.cart.isRead());
@@ -82,6 +85,9 @@ export class CartContent {
         if (this.failed()) void this.load();
       });
     });
+    effect(() => {
+      if (this.isInView() && this.view() === 'shown' && this.cart.isRead()) this.api.cartIsSeen();
+    });
   }
 
   /**
@@ -91,11 +97,6 @@ export class CartContent {
   outdated(): boolean {
     const wasInCheckout = !!this.order()?.paymentInstruction?.length;
     return this.requestedFor !== this.owner() || !this.cart.isRead() || this.view() === 'failed' || wasInCheckout;
-  }
-
-  /** The customer leaves the page, and knows what they have seen there. */
-  left(): void {
-    if (this.view() === 'shown' && this.cart.isRead()) this.api.cartIsSeen(this.globalVars.storeId);
   }
 
   /**
@@ -203,14 +204,14 @@ export class CartContent {
    * Removes what an earlier checkout has left on the order, such as payment lines, so that its prices are up to date.
    */
   private async makeReady(orderId: string, storeId: StoreId | undefined): Promise<void> {
-    const ask = (step: Observable<unknown>) => firstValueFrom(step.pipe(askAgain()));
-    const tryTo = (step: Observable<unknown>) => ask(step).catch(() => undefined);
+    const tryTo = (step: Observable<unknown>) =>
+      firstValueFrom(step.pipe(timeout(LONGEST_STEP))).catch(() => undefined);
     void tryTo(this.api.GetAvailabilityByOrderId(orderId, storeId));
     await this.gate.pass(async () => {
       if ((await this.cart.known(storeId))?.orderId !== orderId) return; // it was bought in the meantime
       await tryTo(this.api.deleteAllPaymentInstructions(storeId));
       if (!this.translate.isActive('activo-productos-electronicos')) return;
-      await ask(this.api.removeKzValeSegment(orderId, storeId));
+      await firstValueFrom(this.api.removeKzValeSegment(orderId, storeId).pipe(askAgain()));
       await tryTo(this.api.preCheckout(orderId, storeId));
     });
   }

@@ -1,7 +1,8 @@
-import { catchError, type MonoTypeOperatorFunction, of, retry, tap, throwError, timeout, TimeoutError } from 'rxjs';
+import { catchError, type MonoTypeOperatorFunction, of, race, switchMap, tap, timeout, timer } from 'rxjs';
 
-/** How long, in milliseconds, `askAgain` waits for an answer. */
+/** After how many milliseconds `askAgain` sends a request once more, and after how many it gives up. */
 const PATIENCE = 12_000;
+const LONGEST_WAIT = 30_000;
 
 /** One entry of the error list in a failed commerce response. */
 export interface CommerceServerError {
@@ -51,11 +52,10 @@ export function failIfEmpty<T>(): MonoTypeOperatorFunction<T> {
 
 /**
  * For a request that can be sent again at any time. A phone that has just left the wireless network never gets an answer
- * to what it had asked there, so the request is sent once more.
+ * to what it had asked there, so the request is sent once more. On a slow line, the first answer still counts.
  */
 export function askAgain<T>(): MonoTypeOperatorFunction<T> {
-  const ifSilent = (failure: unknown) => (failure instanceof TimeoutError ? of(null) : throwError(() => failure));
-  return (request) => request.pipe(timeout(PATIENCE), retry({ count: 1, delay: ifSilent }));
+  return (request) => race(request, timer(PATIENCE).pipe(switchMap(() => request))).pipe(timeout(LONGEST_WAIT));
 }
 
 /** Emits an error as a normal value. The caller has to recognise it by its fields. */

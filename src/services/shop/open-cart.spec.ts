@@ -41,11 +41,14 @@ it('is unknown, not empty, if it could not be loaded', async () => {
   expect(await cart.known()).toBeUndefined();
 });
 
-it('shows its lines even if the search server fails', async () => {
+it("shows its lines even if the search server fails, and stays read if it can't be refreshed", async () => {
   const { http, cart, shown } = await start();
   http.on('GET', 'cart/@self', cartOf('10', '11')).on('GET', 'productview', failure(500));
   await cart.read();
   expect(shown()).toEqual(['10', '11']);
+  http.on('GET', 'cart/@self', failure(0));
+  await expect(cart.read()).rejects.toMatchObject({ status: 0 });
+  expect(cart.isRead()).toBe(true);
 });
 
 it('removes only the cart whose order was placed', async () => {

@@ -26,7 +26,7 @@ export class OpenCartProvider {
   readonly order = computed(() => this.orders()[String(this.globalVars.storeId)] ?? null);
   /** When each store's cart has changed. */
   private readonly changes = new Map<string, Latest>();
-  /** The stores whose cart has changed and must be read again, or could not be read the last time. */
+  /** The stores whose cart has changed since it was read, or could not be read yet. */
   private readonly unread = signal<readonly string[]>([]);
   /** Whether `order` is what is in the cart, as far as the phone knows. */
   readonly isRead = computed(() => !this.unread().includes(String(this.globalVars.storeId)));
@@ -118,7 +118,8 @@ export class OpenCartProvider {
       await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
-      if (counts()) this.mark(storeId, true);
+      // A cart that was read before is still what we know.
+      if (counts() && !this.orders()[String(storeId)]) this.mark(storeId, true);
       throw failure;
     }
   }
