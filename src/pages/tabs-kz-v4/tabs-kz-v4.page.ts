@@ -22,6 +22,7 @@ export class TabsKzV4Page implements OnDestroy {
   private readonly device = inject(Device);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly outerStack = inject(PageStack);
   private readonly storeTabs = inject(StoreTabsProvider);
   private readonly stacks = viewChildren(PageStack);
 
@@ -44,6 +45,8 @@ export class TabsKzV4Page implements OnDestroy {
     const home = this.stack(0)!;
     this.openTabs = { home, select: (index) => this.select(index), selected: this.selected };
     this.storeTabs.opened(this.openTabs);
+    // Push messages and links open their pages here, even if the user came without choosing a chain.
+    this.globalVars.navCtrlTiendaPrincipal = this.outerStack;
   }
 
   ngOnDestroy(): void {
