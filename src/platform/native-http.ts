@@ -91,6 +91,7 @@ export class NativeHttp {
       response = await fetch(address, {
         method,
         credentials: 'omit',
+        cache: 'no-store', // else the browser sends no second request while the first one isn't answered
         headers: {
           ...headers,
           ...(body && { 'Content-Type': body.type }),

@@ -140,8 +140,10 @@ export class CartContent {
       });
     });
     if (this.lifetime.destroyed) return changed;
-    // If the session has ended in the meantime and the page is still open, show the cart of the new guest.
-    if (this.requestedFor !== this.owner()) void this.load();
+    // If the session has ended in the meantime and the page is still open, show the cart of the new guest. Nor may the
+    // page wait for a cart that nobody could read.
+    const isWaiting = this.view() === 'loading' || this.view() === 'failed';
+    if (this.requestedFor !== this.owner() || isWaiting) void this.load();
     // If this fails, `prepared` tries again.
     else if (changed) void this.read().catch(() => undefined);
     // The change may have worked although the response was lost.
