@@ -150,7 +150,7 @@ export class OrdenPage {
 
   private fail(failure: unknown): void {
     this.loading.set(false);
-    void this.sessionEnd.handle(failure);
+    void this.sessionEnd.handle(failure, { any401: true });
   }
 
   protected onClickCourier({ courier, guide_number }: Shipment): void {
