@@ -8,6 +8,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
+import { Failures } from '@services/shop/failures';
 import { firstValueFrom } from 'rxjs';
 import type { Purchase } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
@@ -29,6 +30,7 @@ const DEFAULT_MINUTES = 10;
 export class VoucherPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly backButton = inject(BackButton);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly scripts = inject(ScriptLoaderProvider);
@@ -38,14 +40,10 @@ export class VoucherPayment implements WayToPay {
 
   async pay(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
-    const { cartItem } = attempt;
-    const { orderId } = cartItem;
-    const { storeId, person } = this.globalVars;
-    const owner = { orderId, storeId: storeId!, userId: person?.userId ?? '' };
-    await firstValueFrom(this.api.procesarKzValeElectronico(owner));
-    const uuid = await firstValueFrom(this.api.configureVoucher({ orderId, amount: line.piAmount ?? '' }));
-
-    const result = await this.ask(Dialog, cartItem, Number(line.piAmount));
+    const uuid = await this.register(attempt.cartItem.orderId, line).catch((cause) => {
+      throw new PaymentStop(this.failures.getErrorMsg(cause, 'message'), { cause });
+    });
+    const result = await this.ask(Dialog, attempt.cartItem, Number(line.piAmount));
     if (!result) throw new PaymentStop();
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     // Don't wait for this: the money may have been taken, and that has to be stored first.
@@ -59,6 +57,14 @@ export class VoucherPayment implements WayToPay {
   /** Tells the web services that the voucher was used. They count it once, because the id is always the same. */
   report({ orderId, storeId, userId, reference }: Purchase): Promise<unknown> {
     return firstValueFrom(this.api.pagoKzValeElectronico({ orderId, storeId, userId, uuid: reference! }));
+  }
+
+  /** Tells the web services what will be paid. Returns the id of the payment. */
+  private async register(orderId: string, { piAmount = '' }: PaymentInstruction): Promise<string> {
+    const { storeId, person } = this.globalVars;
+    const owner = { orderId, storeId: storeId!, userId: person?.userId ?? '' };
+    await firstValueFrom(this.api.procesarKzValeElectronico(owner));
+    return firstValueFrom(this.api.configureVoucher({ orderId, amount: piAmount }));
   }
 
   /**
