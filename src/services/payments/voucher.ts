@@ -5,6 +5,7 @@ import type { PaymentInstruction, ProtocolData } from '@services/api/records/pay
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
+import { LogProvider } from '@services/foundation/log';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
@@ -33,6 +34,7 @@ export class VoucherPayment implements WayToPay {
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
+  private readonly log = inject(LogProvider);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
@@ -73,7 +75,9 @@ export class VoucherPayment implements WayToPay {
    */
   private async ask(Dialog: VoucherDialog, order: Order, monto: number): Promise<VoucherResult | null> {
     const montoexcluido = this.excluded(order);
-    const dialog = new Dialog({ monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) });
+    const parameters = { monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) };
+    this.log.error('KzvaleCheckoutParams', parameters);
+    const dialog = new Dialog(parameters);
     void this.loader.dismiss();
     const releaseBack = this.backButton.take(document.body, () => undefined);
     const minutes = this.translate.number('tiempo-espera-minutos-kzvale-electronico') ?? DEFAULT_MINUTES;
