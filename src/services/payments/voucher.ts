@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BackButton } from '@platform/back-button';
+import { Device } from '@platform/device';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -31,6 +32,7 @@ const DEFAULT_MINUTES = 10;
 export class VoucherPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly backButton = inject(BackButton);
+  private readonly device = inject(Device);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
@@ -80,6 +82,7 @@ export class VoucherPayment implements WayToPay {
     const dialog = new Dialog(parameters);
     void this.loader.dismiss();
     const releaseBack = this.backButton.take(document.body, () => undefined);
+    this.device.showKeyboardBar(true);
     const minutes = this.translate.number('tiempo-espera-minutos-kzvale-electronico') ?? DEFAULT_MINUTES;
     let timer!: ReturnType<typeof setTimeout>;
     const tooLate = new Promise<'late'>((resolve) => (timer = setTimeout(() => resolve('late'), minutes * 60_000)));
@@ -93,6 +96,7 @@ export class VoucherPayment implements WayToPay {
     } finally {
       clearTimeout(timer);
       releaseBack();
+      this.device.showKeyboardBar(false);
     }
   }
 
