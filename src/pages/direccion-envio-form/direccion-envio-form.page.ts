@@ -98,7 +98,7 @@ export class DireccionEnvioFormPage implements OnInit {
       ...contactOf(this.form, now),
       addressType: (this.type.pristine && now?.addressType) || this.type.value,
     });
-    if (!(await this.book.save(write, contact))) return;
+    if (!(await this.book.save(write, contact, { any401: true }))) return;
     const text = (key: string) => this.translate.instant(key);
     if (add) return this.alerts.accept(text('registro-agregado'), text('se-agrego-correctamente'));
     await this.alerts.accept(text('registro-modificado'), text('se-edito-correctamente'));

@@ -74,10 +74,12 @@ export class KzValeDetallesPage implements OnInit {
 
   protected async load(): Promise<void> {
     this.state.set('loading');
-    const details = await firstValueFrom(this.api.searchCoupon(this.params().vale.coupon?.id ?? '')).catch(() => null);
+    const details = await firstValueFrom(this.api.searchCoupon(this.params().vale.coupon?.id ?? ''));
     this.valeDetails.set(details);
-    if (Number(details?.status) === 1) this.state.set('shown');
-    else this.state.set(details?.Message ? 'empty' : 'failed');
+    // A failed request is returned as a value too, and doesn't mean that there is no such voucher.
+    const hasFailed = details.status === undefined || 'error' in details;
+    if (Number(details.status) === 1) this.state.set('shown');
+    else this.state.set(hasFailed ? 'failed' : 'empty');
   }
 }
 

@@ -98,7 +98,7 @@ export class OrdenPage {
 
   private readonly api = inject(ApiResourcesProvider);
   private readonly chain = inject(ChainProvider);
-  private readonly openLink = inject(OpenLinkProvider);
+  protected readonly openLink = inject(OpenLinkProvider);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -150,12 +150,13 @@ export class OrdenPage {
 
   private fail(failure: unknown): void {
     this.loading.set(false);
-    void this.sessionEnd.handle(failure);
+    void this.sessionEnd.handle(failure, { any401: true });
   }
 
-  protected onClickCourier({ courier, guide_number }: Shipment): void {
-    const address = this.translate.setting(`url-courier-track-${courier}`);
-    if (address) this.openLink.toUrl(address.replace('{guide_number}', () => encodeURIComponent(guide_number ?? '')));
+  /** The address of the courier's page about a parcel. Null if there is none. */
+  protected trackingPage({ courier, guide_number }: Shipment): string | null {
+    const address = guide_number && this.translate.setting(`url-courier-track-${courier}`);
+    return address ? address.replace('{guide_number}', () => encodeURIComponent(guide_number)) : null;
   }
 
   protected requestReturn(): void {

@@ -4,6 +4,7 @@ import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LogProvider } from '@services/foundation/log';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
@@ -12,6 +13,13 @@ import type { MercadoPagoCard } from './records';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 type Answer<T> = (status: number, response: T) => void;
+
+/** Why Mercado Pago refuses a request. The rest of its response isn't kept, because it may repeat what the card says. */
+interface Refusal {
+  status: number;
+  error?: string;
+  message?: string;
+}
 
 /** What Mercado Pago's script defines, as far as it is used here. */
 interface MercadoPagoScript {
@@ -37,11 +45,12 @@ export class MercadoPagoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly limit = inject(AppConfigProvider).env.time.outRequest;
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
   private script?: Promise<unknown>;
 
-  async pay({ mercadoPagoCard }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
+  async pay({ mercadoPagoCard, cartItem }: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const card = mercadoPagoCard!;
     const sdk = await this.begin();
     const bin = card.cardNumber.slice(0, 6);
@@ -51,10 +60,16 @@ export class MercadoPagoPayment implements WayToPay {
     const brand = await this.ask<{ id: string }[]>((answer) => sdk.getPaymentMethod({ bin }, answer)).catch(() => []);
     const terms = await this.ask<{ issuer?: { id: string } }[]>((answer) =>
       sdk.getInstallments({ bin, amount }, answer),
-    ).catch((status) => this.refuse(status));
+    ).catch((refusal: Refusal) => {
+      this.log.error('CheckoutFacturacionPage', 'mercadopago', refusal, { orderId: cartItem.orderId });
+      return this.refuse(refusal.status);
+    });
     const whole = { ...card, paymentMethodId: brand[0]?.id, issuerId: terms[0]?.issuer?.id };
     const token = await this.ask<{ id: string }>((answer) => sdk.createToken(whole, answer))
-      .catch(() => this.refuse(404))
+      .catch((refusal: Refusal) => {
+        this.log.error('MercadopagoPaymentProvider', 'createToken', refusal);
+        return this.refuse(404);
+      })
       .finally(() => sdk.clearSession());
 
     const values = {
@@ -66,18 +81,21 @@ export class MercadoPagoPayment implements WayToPay {
     return Object.entries(values).flatMap(([name, value]) => (value ? { name, value } : []));
   }
 
-  private refuse(status: unknown): never {
+  private refuse(status: number): never {
     const generic = this.translate.instant('ha-ocurrido-algo-inesperado');
     throw new PaymentStop(this.translate.setting(`error-createtoken-mp-${status}`) ?? generic, { title: generic });
   }
 
-  /**
-   * Calls the script and returns its response. Fails with the status that it reports, or if it doesn't respond in time.
-   */
+  /** Calls the script and returns its response. Fails with a `Refusal`, also if it doesn't respond in time. */
   private ask<T>(request: (answer: Answer<T>) => void): Promise<T> {
     return new Promise((resolve, reject) => {
-      request((status, response) => (status >= 200 && status < 300 ? resolve(response) : reject(status)));
-      void wait(this.limit).then(() => reject(408));
+      const refuse = (refusal: Refusal) => reject(refusal);
+      request((status, response) => {
+        if (status >= 200 && status < 300) return resolve(response);
+        const { error, message } = (response ?? {}) as Partial<Refusal>;
+        refuse({ status, error, message });
+      });
+      void wait(this.limit).then(() => refuse({ status: 408 }));
     });
   }
 

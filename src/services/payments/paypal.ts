@@ -24,6 +24,17 @@ interface PayPalScript {
   }): { isEligible(): boolean; render(container: HTMLElement): Promise<void> };
 }
 
+/** How long PayPal needs to open its frame. */
+const FRAME_MS = 3000;
+
+/** Moves the button that closes PayPal's frame below the phone's clock, if the frame is there and can be reached. */
+function lowerCloseButton(): void {
+  const frame = document.querySelector<HTMLIFrameElement>('iframe.paypal-checkout-sandbox-iframe');
+  const style = document.createElement('style');
+  style.textContent = '.paypal-checkout-close { top: calc(env(safe-area-inset-top, 20px) + 4px) !important; }';
+  frame?.contentDocument?.head.append(style);
+}
+
 /** PayPal draws its own button, which replaces the one of the summary. */
 @Injectable({ providedIn: 'root' })
 export class PayPalPayment implements WayToPay {
@@ -53,6 +64,7 @@ export class PayPalPayment implements WayToPay {
         onClick: () => {
           this.gate.close(attempt);
           void this.loader.createAndPresent({ dismissOnPageChange: true });
+          setTimeout(lowerCloseButton, FRAME_MS);
         },
         createOrder: async () => {
           try {

@@ -1,13 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { BackButton } from '@platform/back-button';
+import { Device } from '@platform/device';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
+import { LogProvider } from '@services/foundation/log';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
+import { Failures } from '@services/shop/failures';
 import { firstValueFrom } from 'rxjs';
 import type { Purchase } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
@@ -29,8 +32,11 @@ const DEFAULT_MINUTES = 10;
 export class VoucherPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly backButton = inject(BackButton);
+  private readonly device = inject(Device);
+  private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
+  private readonly log = inject(LogProvider);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
@@ -38,14 +44,10 @@ export class VoucherPayment implements WayToPay {
 
   async pay(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
-    const { cartItem } = attempt;
-    const { orderId } = cartItem;
-    const { storeId, person } = this.globalVars;
-    const owner = { orderId, storeId: storeId!, userId: person?.userId ?? '' };
-    await firstValueFrom(this.api.procesarKzValeElectronico(owner));
-    const uuid = await firstValueFrom(this.api.configureVoucher({ orderId, amount: line.piAmount ?? '' }));
-
-    const result = await this.ask(Dialog, cartItem, Number(line.piAmount));
+    const uuid = await this.register(attempt.cartItem.orderId, line).catch((cause) => {
+      throw new PaymentStop(this.failures.getErrorMsg(cause, 'message'), { cause });
+    });
+    const result = await this.ask(Dialog, attempt.cartItem, Number(line.piAmount));
     if (!result) throw new PaymentStop();
     void this.loader.createAndPresent({ dismissOnPageChange: true });
     // Don't wait for this: the money may have been taken, and that has to be stored first.
@@ -61,15 +63,26 @@ export class VoucherPayment implements WayToPay {
     return firstValueFrom(this.api.pagoKzValeElectronico({ orderId, storeId, userId, uuid: reference! }));
   }
 
+  /** Tells the web services what will be paid. Returns the id of the payment. */
+  private async register(orderId: string, { piAmount = '' }: PaymentInstruction): Promise<string> {
+    const { storeId, person } = this.globalVars;
+    const owner = { orderId, storeId: storeId!, userId: person?.userId ?? '' };
+    await firstValueFrom(this.api.procesarKzValeElectronico(owner));
+    return firstValueFrom(this.api.configureVoucher({ orderId, amount: piAmount }));
+  }
+
   /**
    * Shows the dialog and returns its result, or null if the customer closed it. If they take too long, it closes. They
    * may have paid a moment before.
    */
   private async ask(Dialog: VoucherDialog, order: Order, monto: number): Promise<VoucherResult | null> {
     const montoexcluido = this.excluded(order);
-    const dialog = new Dialog({ monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) });
+    const parameters = { monto, orden: order.orderId, ...(montoexcluido > 0 && { montoexcluido }) };
+    this.log.error('KzvaleCheckoutParams', parameters);
+    const dialog = new Dialog(parameters);
     void this.loader.dismiss();
     const releaseBack = this.backButton.take(document.body, () => undefined);
+    this.device.showKeyboardBar(true);
     const minutes = this.translate.number('tiempo-espera-minutos-kzvale-electronico') ?? DEFAULT_MINUTES;
     let timer!: ReturnType<typeof setTimeout>;
     const tooLate = new Promise<'late'>((resolve) => (timer = setTimeout(() => resolve('late'), minutes * 60_000)));
@@ -83,6 +96,7 @@ export class VoucherPayment implements WayToPay {
     } finally {
       clearTimeout(timer);
       releaseBack();
+      this.device.showKeyboardBar(false);
     }
   }
 

@@ -4,6 +4,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { AddressBook } from './address-book';
+import { SessionEnd } from './session-end';
 
 it('updates the second surname of the customer when it changes in their own address', async () => {
   const { http, globalVars } = facadeWith();
@@ -73,4 +74,20 @@ it('an edited address is written on what the servers have now', async () => {
     .on('POST', 'person/@self/contact', { addressId: '3' });
   await TestBed.inject(AddressBook).save((now) => ({ ...now!, phone1: '5511112222' }), mum);
   expect(http.sent('/contact').at(-1)!.body).toEqual({ ...moved, phone1: '5511112222' });
+});
+
+it.each([
+  ['ends the session of a customer who edits their account', { any401: true }, 'session over'],
+  ['is only explained during a purchase, so that the cart stays', undefined, 'message'],
+])('a 401 with an unknown error %s', async (_case, check, expected) => {
+  const { http } = facadeWith();
+  const seen: string[] = [];
+  vi.spyOn(TestBed.inject(SessionEnd), 'cerrarSesion').mockImplementation(async () => void seen.push('session over'));
+  vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockImplementation(async () => void seen.push('message'));
+  http
+    .on('GET', 'person/@self', { userId: '7' })
+    .on('GET', 'person/@self/contact', { contact: [mum] })
+    .on('POST', 'person/@self/contact', failure(401, [{ errorKey: 'NEW' }]));
+  expect(await TestBed.inject(AddressBook).save(() => office, null, check)).toBeUndefined();
+  expect(seen).toEqual([expected]);
 });

@@ -8,6 +8,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { secondLastName, withSurname } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import { Servers } from './servers';
+import type { Check } from './session-end';
 
 /** The addresses of the customer or guest, in the app's state and on the phone. */
 @Injectable({ providedIn: 'root' })
@@ -35,9 +36,11 @@ export class AddressBook {
   async save(
     write: (now?: PersonContact) => PersonContact,
     edited?: PersonContact | null,
+    check?: Check,
   ): Promise<string | undefined> {
     const { nickName } = edited ?? write();
-    const addressId = await this.servers.ask(async () => {
+    const ask = <T>(request: () => Promise<T>) => this.servers.ask(request, undefined, undefined, check);
+    const addressId = await ask(async () => {
       // Load the list first: another phone may have changed the address, or used the name.
       const now = (await this.load()).find((each) => each.nickName === nickName);
       if (edited) return this.send(write(now ?? edited));
@@ -46,7 +49,7 @@ export class AddressBook {
     if (addressId !== null) return addressId;
     const title = `Ya tienes una dirección llamada “${nickName}”`;
     if ((await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) !== SIMPLE_ALERT_OK) return undefined;
-    return this.servers.ask(() => this.send(write()));
+    return ask(() => this.send(write()));
   }
 
   async remove(contact: PersonContact): Promise<void> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LoaderProvider } from '@services/foundation/loader';
 import { firstValueFrom, from, type Observable } from 'rxjs';
 import { Failures } from './failures';
-import { SessionEnd } from './session-end';
+import { type Check, SessionEnd } from './session-end';
 
 /** Sends the requests that the user starts with a tap. */
 @Injectable({ providedIn: 'root' })
@@ -20,12 +20,14 @@ export class Servers {
    *     if (!order) return;
    *
    * If a failure is a normal result for the page, such as 404 for "none yet", catch it in the request itself. A page
-   * that shows its own texts for failures passes `explain`, which then gets every failure.
+   * that shows its own texts for failures passes `explain`, which then gets every failure. `check` says which failures
+   * mean that the session is over.
    */
   async ask<T>(
     request: () => Observable<T> | Promise<T>,
     content?: string,
     explain?: (failure: unknown) => void,
+    check?: Check,
   ): Promise<T | undefined> {
     if (this.asking) return undefined;
     this.asking = true;
@@ -36,7 +38,7 @@ export class Servers {
       await this.loader.dismiss();
       return answer;
     } catch (failure) {
-      const over = !explain && (await this.sessionEnd.handle(failure));
+      const over = !explain && (await this.sessionEnd.handle(failure, check));
       await this.loader.dismiss();
       if (explain) explain(failure);
       else if (!over) void this.failures.alert(failure);

@@ -36,7 +36,7 @@ interface End {
   pause?: number;
 }
 
-interface Check extends Omit<End, 'reason'> {
+export interface Check extends Omit<End, 'reason'> {
   /**
    * Status 401 means that the session is over, whatever the error key. Not for requests that send a password or a code:
    * there it can mean that these are wrong.
