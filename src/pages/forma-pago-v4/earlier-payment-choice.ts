@@ -19,7 +19,7 @@ export class EarlierPaymentChoice extends PaymentChoice {
 
   /** Points as the method, while they pay for the whole order. */
   readonly onlyPoints = computed<PaymentMethod | undefined>(() => {
-    if (!this.points().count || this.cents() > 0) return undefined;
+    if (!this.onlyByPoints()) return undefined;
     const paymentMethodName = this.pointsId();
     const alias = this.translate.instant(`paymentMethodName-${paymentMethodName}-alias`);
     return { paymentMethodName, paymentMethodAlias: alias, description: alias };
@@ -28,12 +28,6 @@ export class EarlierPaymentChoice extends PaymentChoice {
   /** Points are listed if they are switched on, and also while they pay for the whole order. */
   override usable(name: WayName): PaymentMethod | undefined {
     return super.usable(name) ?? (name === 'clubkzpuntos' ? this.onlyPoints() : undefined);
-  }
-
-  override async choose(method: PaymentMethod): ReturnType<PaymentChoice['choose']> {
-    // With any other method, something must be left to pay.
-    if (this.onlyPoints() && method.paymentMethodName !== this.pointsId()) this.typedPoints.set('');
-    return super.choose(method);
   }
 
   /** On this page, the customer's choices are kept until it closes. */
@@ -54,10 +48,6 @@ export class EarlierPaymentChoice extends PaymentChoice {
 
   protected override methodsWithoutPoints(): string[] {
     return this.programmes.paying() ? this.methodsIn('noPermitidosCanjeCKZP') : [];
-  }
-
-  private pointsId(): string {
-    return this.ways.idOf('clubkzpuntos');
   }
 
   /** The method names in a store setting. */
