@@ -3,7 +3,6 @@ import type { PaymentMethod } from '@services/api/records/payment';
 import { formatNumber } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import type { MethodProblem } from '@services/payments/payment-rules';
-import type { WayName } from '@services/payments/ways';
 
 /** The rules that only the earlier payment page has. */
 @Injectable()
@@ -25,10 +24,12 @@ export class EarlierPaymentChoice extends PaymentChoice {
     return { paymentMethodName, paymentMethodAlias: alias, description: alias };
   });
 
-  /** Points are listed if they are switched on, and also while they pay for the whole order. */
-  override usable(name: WayName): PaymentMethod | undefined {
-    return super.usable(name) ?? (name === 'clubkzpuntos' ? this.onlyPoints() : undefined);
-  }
+  /** In the server's order. Points are listed if they are switched on, and also while they pay for the whole order. */
+  readonly listed = computed(() => {
+    const methods = this.methods() ?? [];
+    const points = this.onlyPoints();
+    return points && !this.usable('clubkzpuntos') ? [...methods, points] : methods;
+  });
 
   /** On this page, the customer's choices are kept until it closes. */
   protected override forgetAnswers(): void {}
