@@ -7,7 +7,7 @@ import type { MethodProblem } from '@services/payments/payment-rules';
 /** The rules that only the earlier payment page has. */
 @Injectable()
 export class EarlierPaymentChoice extends PaymentChoice {
-  override readonly shortCodes = true;
+  override readonly earlierPage = true;
 
   /** Says that a purchase with the chosen method earns no points. Empty if it does, or if the customer earns none. */
   readonly withoutEarning = computed(() =>

@@ -42,8 +42,8 @@ export class PaymentChoice {
   /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
 
-  /** Mercado Pago takes security codes of three digits only. */
-  readonly shortCodes: boolean = false;
+  /** There, the name on a card may have digits, and Mercado Pago takes security codes of three digits only. */
+  readonly earlierPage: boolean = false;
 
   readonly order = signal<Order>({ orderId: '' });
   readonly settings = signal<OnlineStoreSettings | null>(null);
