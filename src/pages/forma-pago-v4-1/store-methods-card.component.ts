@@ -3,7 +3,7 @@ import type { PaymentMethod } from '@services/api/records/payment';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
-import type { WayName } from '@services/payments/ways';
+import { type WayName, WaysToPay } from '@services/payments/ways';
 import { BigRadioBtnComponent } from '@ui-kit/components/big-radio-btn/big-radio-btn.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { MethodBodyComponent } from '@ui-kit/components/payment-methods/method-body.component';
@@ -42,16 +42,19 @@ export class StoreMethodsCardComponent {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translate = inject(TranslateProvider);
+  private readonly ways = inject(WaysToPay);
   protected readonly choice = inject(PaymentChoice);
 
-  protected readonly members = computed(() => {
-    const names = this.translate.list('metodos-pago-kz');
+  /** In the server's order. */
+  readonly members = computed(() => {
+    const ids = this.translate.list('metodos-pago-kz');
     const chosen = this.choice.chosen()?.paymentMethodName;
-    return (Object.keys(forms) as WayName[]).flatMap((name) => {
-      const usable = this.choice.usable(name);
+    return (this.choice.methods() ?? []).flatMap((method) => {
+      const id = method.paymentMethodName;
+      const name = this.ways.nameOf(id);
+      const form = name && forms[name];
       // The chosen one stays when the order gets too expensive for it: its form says so and keeps what was typed.
-      const method = usable?.paymentMethodName === chosen ? usable : this.choice.offered(name);
-      return method && names.includes(method.paymentMethodName) ? { name, method, form: forms[name]! } : [];
+      return form && ids.includes(id) && (id === chosen || this.choice.offered(name)) ? { method, form } : [];
     });
   });
   protected readonly chosen = computed(() =>

@@ -3,12 +3,11 @@ import type { PaymentMethod } from '@services/api/records/payment';
 import { formatNumber } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import type { MethodProblem } from '@services/payments/payment-rules';
-import type { WayName } from '@services/payments/ways';
 
 /** The rules that only the earlier payment page has. */
 @Injectable()
 export class EarlierPaymentChoice extends PaymentChoice {
-  override readonly shortCodes = true;
+  override readonly earlierPage = true;
 
   /** Says that a purchase with the chosen method earns no points. Empty if it does, or if the customer earns none. */
   readonly withoutEarning = computed(() =>
@@ -19,22 +18,18 @@ export class EarlierPaymentChoice extends PaymentChoice {
 
   /** Points as the method, while they pay for the whole order. */
   readonly onlyPoints = computed<PaymentMethod | undefined>(() => {
-    if (!this.points().count || this.cents() > 0) return undefined;
+    if (!this.onlyByPoints()) return undefined;
     const paymentMethodName = this.pointsId();
     const alias = this.translate.instant(`paymentMethodName-${paymentMethodName}-alias`);
     return { paymentMethodName, paymentMethodAlias: alias, description: alias };
   });
 
-  /** Points are listed if they are switched on, and also while they pay for the whole order. */
-  override usable(name: WayName): PaymentMethod | undefined {
-    return super.usable(name) ?? (name === 'clubkzpuntos' ? this.onlyPoints() : undefined);
-  }
-
-  override async choose(method: PaymentMethod): ReturnType<PaymentChoice['choose']> {
-    // With any other method, something must be left to pay.
-    if (this.onlyPoints() && method.paymentMethodName !== this.pointsId()) this.typedPoints.set('');
-    return super.choose(method);
-  }
+  /** In the server's order. Points are listed if they are switched on, and also while they pay for the whole order. */
+  readonly listed = computed(() => {
+    const methods = this.methods() ?? [];
+    const points = this.onlyPoints();
+    return points && !this.usable('clubkzpuntos') ? [...methods, points] : methods;
+  });
 
   /** On this page, the customer's choices are kept until it closes. */
   protected override forgetAnswers(): void {}
@@ -54,10 +49,6 @@ export class EarlierPaymentChoice extends PaymentChoice {
 
   protected override methodsWithoutPoints(): string[] {
     return this.programmes.paying() ? this.methodsIn('noPermitidosCanjeCKZP') : [];
-  }
-
-  private pointsId(): string {
-    return this.ways.idOf('clubkzpuntos');
   }
 
   /** The method names in a store setting. */

@@ -6,7 +6,7 @@ import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import { hasAddress } from '@services/payments/payment-rules';
-import type { WayName } from '@services/payments/ways';
+import { WaysToPay } from '@services/payments/ways';
 import { AddressBook } from '@services/shop/address-book';
 import { ChainProvider } from '@services/shop/chain';
 import { OpenCartProvider } from '@services/shop/open-cart';
@@ -69,6 +69,7 @@ export class FormaPagoV4Page implements OnInit {
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly ways = inject(WaysToPay);
   protected readonly choice = inject(EarlierPaymentChoice);
 
   protected readonly state = signal<'loading' | 'shown' | 'empty' | 'failed'>('loading');
@@ -77,9 +78,10 @@ export class FormaPagoV4Page implements OnInit {
   private asksForAddress = false;
 
   private readonly offered = computed(() =>
-    (Object.keys(methods) as WayName[]).flatMap((name) => {
-      const method = this.choice.usable(name);
-      return method ? { ...methods[name]!, name, method } : [];
+    this.choice.listed().flatMap((method) => {
+      const name = this.ways.nameOf(method.paymentMethodName);
+      const way = name && methods[name];
+      return way ? { ...way, name, method } : [];
     }),
   );
   protected readonly chosen = computed(() =>

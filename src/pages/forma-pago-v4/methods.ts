@@ -3,11 +3,11 @@ import type { WayName } from '@services/payments/ways';
 import { BankCardMethodComponent } from '@ui-kit/components/payment-methods/bank-card-method.component';
 import { CashMethodComponent } from '@ui-kit/components/payment-methods/cash-method.component';
 import { MercadoPagoMethodComponent } from '@ui-kit/components/payment-methods/mercado-pago-method.component';
-import { PayInStoreMethodComponent } from '@ui-kit/components/payment-methods/pay-in-store-method.component';
 import { PayPalMethodComponent } from '@ui-kit/components/payment-methods/paypal-method.component';
 import { PayPalPlusMethodComponent } from '@ui-kit/components/payment-methods/paypal-plus-method.component';
 import { StoreCardMethodComponent } from '@ui-kit/components/payment-methods/store-card-method.component';
 import { VoucherMethodComponent } from '@ui-kit/components/payment-methods/voucher-method.component';
+import { PayInStorePictureComponent } from './pay-in-store-picture.component';
 
 interface Method {
   /** Dictionary keys of its heading and of its logo's address. */
@@ -58,6 +58,6 @@ export const methods: Partial<Record<WayName, Method>> = {
     form: VoucherMethodComponent,
   },
   tarjetaclub: { form: StoreCardMethodComponent, stays: true },
-  pagoentienda: { title: 'paga-con-kzvale', form: PayInStoreMethodComponent },
+  pagoentienda: { title: 'paga-con-kzvale', form: PayInStorePictureComponent },
   clubkzpuntos: { form: null, stays: true },
 };

@@ -9,7 +9,8 @@ import { PaymentChoice } from './payment-choice';
 const order = (grandTotal: string) => ({ orderId: '7', grandTotal });
 const method = (paymentMethodName: string) => ({ paymentMethodName, description: '' });
 
-it('gives points back when the order gets too cheap for them, or when they do not go with the method', async () => {
+/** A payment page for a member who has 5000 points, worth $500. */
+function choiceWithPoints(): PaymentChoice {
   const { globalVars } = facadeWith({
     'activo-checkout-clubkz-card-v2-9': '1',
     'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
@@ -22,8 +23,12 @@ it('gives points back when the order gets too cheap for them, or when they do no
     clubkzBalanceCheckoutCardType: '1',
     clubkzBalance: { backendResponse: { escenario: 1 }, blueServiceResponse },
   };
+  return TestBed.runInInjectionContext(() => new PaymentChoice());
+}
+
+it('gives points back when the order gets too cheap for them, or when they do not go with the method', async () => {
+  const choice = choiceWithPoints();
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
-  const choice = TestBed.runInInjectionContext(() => new PaymentChoice());
   choice.settings.set({ MinPermitAmount_Default: '10', not_allowed_for_redeem_card1: '' });
   choice.takeOver(order('259.40'));
   const bound = vi.spyOn(TestBed.inject(Servers), 'ask');
@@ -37,6 +42,42 @@ it('gives points back when the order gets too cheap for them, or when they do no
   choice.typedPoints.set('100');
   await choice.choose(method('Aplazo'));
   expect([choice.cents(), choice.typedPoints(), alert.mock.calls.length]).toEqual([15_999, '', 1]);
+});
+
+it('leaves something to pay for every method but the points, also in a store that names no least amount', async () => {
+  const choice = choiceWithPoints();
+  choice.takeOver(order('303.25'));
+  choice.typedPoints.set('3032.5');
+  expect(choice.cents()).toBe(0);
+  vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue(order('303.25'));
+  await choice.choose(method('Efectivo'));
+  expect([choice.cents(), choice.typedPoints()]).toEqual([30_325, '']);
+
+  choice.accepted.set(true);
+  const readyWith = (points: string) => {
+    choice.typedPoints.set(points);
+    return choice.ready();
+  };
+  expect(['3032.5', '3032.4'].map(readyWith)).toEqual([false, true]);
+});
+
+it.each([
+  // the method's limit, the order's total: whether the method is offered
+  ['1000', '1000.00', true],
+  ['1000', '1000.01', false],
+  ['1000', '', true],
+  ['use-default', '10', false],
+  ['sin límite', '10', false],
+])('offers a method with the limit "%s" for an order of "%s": %s', (limit, total, offered) => {
+  facadeWith({
+    'payMethodId-efectivo': 'Efectivo',
+    'monto-maximo-compra-metodos-inhabilitados': 'Efectivo',
+    'monto-maximo-compra-Efectivo': limit,
+  });
+  const choice = TestBed.runInInjectionContext(() => new PaymentChoice());
+  choice.methods.set([method('Efectivo')]);
+  choice.order.set(order(total));
+  expect(!!choice.offered('efectivo')).toBe(offered);
 });
 
 it("asks for the store's settings again when a method is chosen, if they couldn't be loaded", async () => {

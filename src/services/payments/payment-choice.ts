@@ -42,8 +42,8 @@ export class PaymentChoice {
   /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
 
-  /** Mercado Pago takes security codes of three digits only. */
-  readonly shortCodes: boolean = false;
+  /** There, the name on a card may have digits, and Mercado Pago takes security codes of three digits only. */
+  readonly earlierPage: boolean = false;
 
   readonly order = signal<Order>({ orderId: '' });
   readonly settings = signal<OnlineStoreSettings | null>(null);
@@ -69,6 +69,8 @@ export class PaymentChoice {
   readonly points = computed(() => this.programmes.select(Number(this.typedPoints()), this.order(), this.settings()));
   /** What is left to pay, in cents. */
   readonly cents = computed(() => centsToPay(this.order(), this.points().cents));
+  /** The points pay for the whole order. With any method but the points, something must be left to pay. */
+  protected readonly onlyByPoints = computed(() => this.points().cents > 0 && this.cents() <= 0);
   /** Says that the chosen method can't be combined with points. Empty if it can, or if the customer has none. */
   readonly withoutPoints = computed(() =>
     this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
@@ -119,11 +121,11 @@ export class PaymentChoice {
     return this.methods()?.find(({ paymentMethodName }) => paymentMethodName === id);
   }
 
-  /** The method, if it can also pay as much as is left to pay. */
+  /** The method, if it can also pay as much as is left to pay. An order whose total isn't known is within any limit. */
   offered(name: WayName): PaymentMethod | undefined {
     const method = this.usable(name);
-    const fits = method && !(this.cents() > limitOf(method.paymentMethodName, this.settings(), this.translate));
-    return fits ? method : undefined;
+    const limit = method ? limitOf(method.paymentMethodName, this.settings(), this.translate) : NaN;
+    return Number.isNaN(limit) || this.cents() > limit ? undefined : method;
   }
 
   /**
@@ -141,6 +143,7 @@ export class PaymentChoice {
     }, this.translate.instant('procesando'));
     if (!order) return asked ? 'failed' : 'unchanged';
     this.leave();
+    if (this.onlyByPoints() && method.paymentMethodName !== this.pointsId()) this.typedPoints.set('');
     this.chosen.set(method);
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
     this.takeOver(order);
@@ -216,7 +219,15 @@ export class PaymentChoice {
 
   protected findProblems(): MethodProblem[] {
     const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
-    return methodProblems(this.order(), choice, this.settings(), this.translate);
+    const problems = methodProblems(this.order(), choice, this.settings(), this.translate);
+    if (this.onlyByPoints() && choice.paymentMethod !== this.pointsId()) {
+      problems.push({ text: 'Tus puntos pagan todo el pedido. Para usar este método, deja algo por pagar.' });
+    }
+    return problems;
+  }
+
+  protected pointsId(): string {
+    return this.ways.idOf('clubkzpuntos');
   }
 
   protected methodsWithoutPoints(): string[] {

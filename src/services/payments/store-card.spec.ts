@@ -7,6 +7,7 @@ it('offers the plans of the day, by their codes', () => {
       ({ value, min, label }) => [value, min, label],
     );
   expect(plans()).toEqual([['00', 0, 'A un solo cargo']]);
+  expect(storeCardPlans(null)).toEqual([]);
   expect(plans('03:900:3, 06:1800.5:6')).toEqual([
     ['03', 900, 'Tres meses'],
     ['06', 1800.5, '6 meses sin intereses'],

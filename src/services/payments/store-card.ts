@@ -8,13 +8,14 @@ const dayNumber = (date: string) => Number(date.split('-').reverse().join(''));
 
 /**
  * The instalment plans of the store credit card, from the store's setting "code:minimum:months, …". Some have a start
- * and an end date.
+ * and an end date. A store without the setting has one charge; there is no plan while the settings aren't known.
  */
 export function storeCardPlans(settings: OnlineStoreSettings | null, today = new Date()): InstallmentOption[] {
+  if (!settings) return [];
   const list = (text = '') => text.split(',').map((entry) => entry.trim().split(':'));
-  const labels = list(settings?.kzcard_msi_option_by_code);
+  const labels = list(settings.kzcard_msi_option_by_code);
   const now = today.getFullYear() * 10_000 + (today.getMonth() + 1) * 100 + today.getDate();
-  return list(settings?.kzcard_msi_schedule || '00:0:1').flatMap(([code, min, months, from, to, ...more]) => {
+  return list(settings.kzcard_msi_schedule || '00:0:1').flatMap(([code, min, months, from, to, ...more]) => {
     const whole = months !== undefined && more.length === 0 && (from === undefined) === (to === undefined);
     if (!whole || (from && to && (now < dayNumber(from) || now > dayNumber(to)))) return [];
     const label = labels.find(([each]) => each === code)?.[1];

@@ -56,6 +56,11 @@ export class WaysToPay {
     return this.translate.instant(`payMethodId-${name}`);
   }
 
+  /** Undefined if the app doesn't know the method. */
+  nameOf(id: string): WayName | undefined {
+    return (Object.keys(entries) as WayName[]).find((name) => this.idOf(name) === id);
+  }
+
   /** Null if the app doesn't know the method. */
   gatewayOf(id: string): WayToPay | null {
     const entry = this.entryOf(id);
@@ -68,7 +73,7 @@ export class WaysToPay {
   }
 
   private entryOf(id: string): Entry | null {
-    const name = (Object.keys(entries) as WayName[]).find((each) => this.idOf(each) === id);
+    const name = this.nameOf(id);
     return name ? entries[name] : null;
   }
 }

@@ -4,9 +4,11 @@ import type { ValidationProvider } from '@services/foundation/validation';
 /** The form for `<card-fields>`. `cardExpiry` converts the value of `fechaExpiracion`. */
 export const cardForm = (rules: ValidationProvider) =>
   formWith(rules.validUserWithOutSpecialWithOutNumberWithWhiteSpace, securityCode(rules));
-/** The same for cards whose security code has at most three digits. The holder's name may contain digits. */
-export const shortCodeCardForm = (rules: ValidationProvider) =>
-  formWith(rules.validUserWithOutSpecialWithWhiteSpace, securityCode(rules, 3));
+/** The same, but the holder's name may contain digits. */
+export const anyNameCardForm = (rules: ValidationProvider, longestCode?: number) =>
+  formWith(rules.validUserWithOutSpecialWithWhiteSpace, securityCode(rules, longestCode));
+/** The same for cards whose security code has at most three digits. */
+export const shortCodeCardForm = (rules: ValidationProvider) => anyNameCardForm(rules, 3);
 export type CardForm = ReturnType<typeof cardForm>;
 
 /** The only field that a saved card needs. */

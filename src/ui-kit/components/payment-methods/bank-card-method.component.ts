@@ -16,7 +16,7 @@ import { Servers } from '@services/shop/servers';
 import { firstValueFrom } from 'rxjs';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { CardFieldsComponent } from '../card-fields/card-fields.component';
-import { cardForm, securityCode } from '../card-fields/card-form';
+import { anyNameCardForm, cardForm, securityCode } from '../card-fields/card-form';
 import { SecurityCodeComponent } from '../card-fields/security-code.component';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
@@ -51,7 +51,7 @@ export class BankCardMethodComponent implements OnInit {
   protected readonly payment = inject(BanamexEvoPayment);
 
   private readonly rules = inject(ValidationProvider);
-  protected readonly card = cardForm(this.rules);
+  protected readonly card = (this.choice.earlierPage ? anyNameCardForm : cardForm)(this.rules);
   protected readonly securityCode = securityCode(this.rules);
   protected readonly token = new FormControl('', { nonNullable: true });
   protected readonly plan = new FormControl('', { nonNullable: true });

@@ -30,7 +30,7 @@ export class MercadoPagoMethodComponent implements OnInit {
   private readonly choice = inject(PaymentChoice);
   private readonly payment = inject(MercadoPagoPayment);
 
-  protected readonly card = (this.choice.shortCodes ? shortCodeCardForm : cardForm)(inject(ValidationProvider));
+  protected readonly card = (this.choice.earlierPage ? shortCodeCardForm : cardForm)(inject(ValidationProvider));
   private readonly ways = inject(WaysToPay);
   protected readonly inMonths = computed(
     () => this.choice.chosen()?.paymentMethodName === this.ways.idOf('mercadopagomsi'),

@@ -41,9 +41,10 @@ export class StoreCardMethodComponent implements OnInit {
   protected readonly plans = computed(() => storeCardPlans(this.choice.settings()));
   protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
   /** The card's minimum amount, if less than that is left to pay. */
-  protected readonly least = computed(() =>
-    this.offered().length ? 0 : Math.min(...this.plans().map(({ min }) => Number(min))),
-  );
+  protected readonly least = computed(() => {
+    const amounts = this.plans().map(({ min }) => Number(min));
+    return this.offered().length || !amounts.length ? 0 : Math.min(...amounts);
+  });
   /** The chosen plan, while it is offered. If there is only one, it is chosen already. */
   protected readonly plan = computed(() => {
     const chosen = this.plans().length === 1 ? this.plans()[0].value : this.choice.storeCardPlan();
