@@ -11,6 +11,7 @@ const method = (paymentMethodName: string) => ({ paymentMethodName, description:
 
 it('gives points back when the order gets too cheap for them, or when they do not go with the method', async () => {
   const { globalVars } = facadeWith({
+    'activo-registro-clubkz-card-v2-9': '1',
     'activo-checkout-clubkz-card-v2-9': '1',
     'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
     'el-total-de-puntos-debe-ser-menor-a-la-compra': 'Leave {MinPermitAmount}',
