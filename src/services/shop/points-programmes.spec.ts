@@ -79,6 +79,13 @@ it('accepts the scenario of a linked card as text too', () => {
   expect([programmes.paying(), programmes.earning()]).toEqual([{ type: '1', points: 300 }, '4821']);
 });
 
+it('lets customers use their points with the older switch too, even if the club leaves the programme out', () => {
+  const older = { 'activo-checkout-clubkz-card-v2-9': '0', 'activo-checkout-clubkz-card-9': '1' };
+  const programmes = customer(card(300), '1', { ...texts, ...older });
+  TestBed.inject(GlobalVarsProvider).enabledPuntos.rewards = false;
+  expect(programmes.paying()).toEqual({ type: '1', points: 300 });
+});
+
 it('excludes the payment methods that a store does not combine with the points of this card', () => {
   const barred = (type: string, list: 1 | 2) =>
     customer(card(300), type).barredMethods({ [`not_allowed_for_redeem_card${list}`]: '' });

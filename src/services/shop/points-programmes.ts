@@ -28,6 +28,9 @@ const WITHOUT_POINTS = {
   '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
 };
 
+/** Turns the rewards programme on for everybody with a card, whatever the club says. */
+const OLDER_SWITCH = 'activo-checkout-clubkz-card';
+
 /** The fields of the customer's record for the cards that can pay, by type. */
 const CARDS = { '1': 'clubkzBalance', '2': 'clubkzPuntosBalance' } as const;
 
@@ -42,15 +45,17 @@ export class PointsProgrammes {
 
   /** Which programmes are on in this version of the app. While their cards can't be linked, nobody has a balance. */
   private readonly switches = computed(() => {
-    const anyActive = (...features: string[]) => features.some((feature) => this.translate.isActive(feature));
+    const isOn = (...features: string[]) => features.some((feature) => this.translate.isActive(feature));
     const linking = 'activo-registro-clubkz-card-v2';
     return {
-      rewards: anyActive(linking, 'activo-registro-clubkz-card') && anyActive('activo-checkout-clubkz-card-v2'),
-      puntosKzVale: anyActive(linking, 'activo-registro-clubkz-puntos') && anyActive('activo-checkout-clubkz-puntos'),
+      rewards: isOn(linking, 'activo-registro-clubkz-card') && isOn('activo-checkout-clubkz-card-v2', OLDER_SWITCH),
+      puntosKzVale: isOn(linking, 'activo-registro-clubkz-puntos') && isOn('activo-checkout-clubkz-puntos'),
     };
   });
   /** Whether each programme is on for this customer too. */
-  private readonly rewards = computed(() => this.switches().rewards && this.globalVars.enabledPuntos.rewards);
+  private readonly rewards = computed(
+    () => this.switches().rewards && (this.globalVars.enabledPuntos.rewards || this.translate.isActive(OLDER_SWITCH)),
+  );
   private readonly puntosKzVale = computed(
     () => this.switches().puntosKzVale && this.globalVars.enabledPuntos.puntosKzVale,
   );
