@@ -4,7 +4,7 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, type Observable, of } from 'rxjs';
 import { FakeHttp } from './fake-http';
 
 /** The API facade with a fake network and these texts in the dictionary. */
@@ -21,6 +21,7 @@ export function facadeWith(texts: Record<string, string> = {}) {
   globalVars.isConnectNetwork = true;
   globalVars.versionApp = '9';
   const translate = TestBed.inject(TranslateProvider);
+  vi.spyOn(translate, 'load').mockImplementation(() => of(texts));
   vi.spyOn(translate, 'instant').mockImplementation((key) => texts[key] ?? key);
   vi.spyOn(translate, 'isOn').mockImplementation((key) => texts[key] === '1');
   vi.spyOn(translate, 'setting').mockImplementation((key) => texts[key] ?? null);

@@ -16,6 +16,7 @@ it.each([
   ['the right number typed', 3032.5, '0', '3032.5', undefined],
 ])('an order of $303.25 and points as the method: %s', (_, BalancePoints, MinPermitAmount_Default, typed, problem) => {
   const { globalVars } = facadeWith({
+    'activo-registro-clubkz-card-v2-9': '1',
     'activo-checkout-clubkz-card-v2-9': '1',
     'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
     'payMethodId-clubkzpuntos': 'Puntos',

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
-import { defer, type Observable, ReplaySubject, share, tap } from 'rxjs';
+import { defer, type Observable, of, ReplaySubject, share, shareReplay, take, tap } from 'rxjs';
 import { AppConstants } from './constants';
 import { GlobalVarsProvider } from './global-vars';
 import { ApiMissingTranslationHandler, builtInText } from './missing-translation';
@@ -34,6 +34,13 @@ export class TranslateProvider {
     }),
     share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),
   );
+
+  private readonly firstLoad = defer(() => this.load()).pipe(take(1), shareReplay(1));
+  /**
+   * Emits when there is a dictionary, or when it couldn't be loaded. On the first start, wait for this before you read a
+   * switch that later changes would come too late for: all switches are off until then.
+   */
+  readonly ready = defer((): Observable<unknown> => (this.dictionary() ? of(true) : this.firstLoad));
 
   /** Uses these texts until a dictionary has been loaded. */
   begin(dictionary: Dictionary): void {

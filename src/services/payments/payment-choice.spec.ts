@@ -12,6 +12,7 @@ const method = (paymentMethodName: string) => ({ paymentMethodName, description:
 /** A payment page for a member who has 5000 points, worth $500. */
 function choiceWithPoints(): PaymentChoice {
   const { globalVars } = facadeWith({
+    'activo-registro-clubkz-card-v2-9': '1',
     'activo-checkout-clubkz-card-v2-9': '1',
     'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
     'el-total-de-puntos-debe-ser-menor-a-la-compra': 'Leave {MinPermitAmount}',

@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { facadeWith } from '../../testing/facade';
+import { failure } from '../../testing/fake-http';
 import { ClubCards } from './club-cards';
 import { PointsProgrammes } from './points-programmes';
 
 const texts = {
+  'activo-registro-clubkz-card-v2-9': '1',
   'activo-checkout-clubkz-card-v2-9': '1',
   'activo-checkout-clubkz-puntos-9': '1',
   'equivalencia-puntos-dinero-clubkz-puntos': '0.1',
@@ -50,6 +52,7 @@ it.each([
   ['a balance that is not a number', card('unknown')],
   ['a card without a programme', card(300), '3'],
   ['a programme that is off', card(300), '2', { ...texts, 'activo-checkout-clubkz-puntos-9': '0' }],
+  ['a card that can no longer be linked', card(300), '1', { ...texts, 'activo-registro-clubkz-card-v2-9': '0' }],
   ['points of unknown value', card(300), '1', { ...texts, 'equivalencia-puntos-dinero-clubkz-puntos': '' }],
 ])('does not let customers pay with %s', (_title, balance, type?: string, dictionary?: object) => {
   const programmes = customer(balance, type, dictionary);
@@ -76,10 +79,38 @@ it('accepts the scenario of a linked card as text too', () => {
   expect([programmes.paying(), programmes.earning()]).toEqual([{ type: '1', points: 300 }, '4821']);
 });
 
+it('lets customers use their points with the older switch too, even if the club leaves the programme out', () => {
+  const older = { 'activo-checkout-clubkz-card-v2-9': '0', 'activo-checkout-clubkz-card-9': '1' };
+  const programmes = customer(card(300), '1', { ...texts, ...older });
+  TestBed.inject(GlobalVarsProvider).enabledPuntos.rewards = false;
+  expect(programmes.paying()).toEqual({ type: '1', points: 300 });
+});
+
 it('excludes the payment methods that a store does not combine with the points of this card', () => {
   const barred = (type: string, list: 1 | 2) =>
     customer(card(300), type).barredMethods({ [`not_allowed_for_redeem_card${list}`]: '' });
   expect(barred('1', 1)).toEqual(['Aplazo']);
   expect(barred('2', 2)).toEqual(['Aplazo', 'PayPalExpress', 'CoppelPay']);
   expect([barred('1', 2), barred('2', 1), barred('3', 1)]).toEqual([[], [], []]);
+});
+
+it.each([
+  ['1', 'failed'],
+  ['0', 'shown'],
+])('says that the balance is missing only while cards can be linked: %s', async (linking, state) => {
+  const { http, globalVars } = facadeWith({
+    ...texts,
+    'activo-registro-clubkz-card-v2-9': linking,
+    'activo-registro-clubkz-puntos-9': '1',
+  });
+  Object.assign(globalVars, { logged: true, person: { userId: '7' } });
+  const enabled = { rewards: true, puntosKzVale: true };
+  http
+    .on('GET', 'card-for-checkout', { enabled, card: { type: 1 } })
+    .on('GET', 'person/@self', { userId: '7' })
+    .on('GET', 'loyalty/flags', { enabled })
+    .on('GET', 'loyalty/cards', failure(500, [{ errorKey: 'ERR_KZ_SERVICE_NOT_RESPONDING' }]));
+  const programmes = TestBed.inject(PointsProgrammes);
+  await programmes.readCard();
+  expect(programmes.state()).toBe(state);
 });

@@ -28,6 +28,9 @@ const WITHOUT_POINTS = {
   '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
 };
 
+/** Turns the rewards programme on for everybody with a card, whatever the club says. */
+const OLDER_SWITCH = 'activo-checkout-clubkz-card';
+
 /** The fields of the customer's record for the cards that can pay, by type. */
 const CARDS = { '1': 'clubkzBalance', '2': 'clubkzPuntosBalance' } as const;
 
@@ -40,12 +43,21 @@ export class PointsProgrammes {
   private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
-  /** Whether each programme is on, in this version of the app and for this customer. */
+  /** Which programmes are on in this version of the app. While their cards can't be linked, nobody has a balance. */
+  private readonly switches = computed(() => {
+    const isOn = (...features: string[]) => features.some((feature) => this.translate.isActive(feature));
+    const linking = 'activo-registro-clubkz-card-v2';
+    return {
+      rewards: isOn(linking, 'activo-registro-clubkz-card') && isOn('activo-checkout-clubkz-card-v2', OLDER_SWITCH),
+      puntosKzVale: isOn(linking, 'activo-registro-clubkz-puntos') && isOn('activo-checkout-clubkz-puntos'),
+    };
+  });
+  /** Whether each programme is on for this customer too. */
   private readonly rewards = computed(
-    () => this.translate.isActive('activo-checkout-clubkz-card-v2') && this.globalVars.enabledPuntos.rewards,
+    () => this.switches().rewards && (this.globalVars.enabledPuntos.rewards || this.translate.isActive(OLDER_SWITCH)),
   );
   private readonly puntosKzVale = computed(
-    () => this.translate.isActive('activo-checkout-clubkz-puntos') && this.globalVars.enabledPuntos.puntosKzVale,
+    () => this.switches().puntosKzVale && this.globalVars.enabledPuntos.puntosKzVale,
   );
   /** The value of one point in pesos. */
   private readonly worth = computed(() => this.translate.number('equivalencia-puntos-dinero-clubkz-puntos'));
@@ -69,7 +81,7 @@ export class PointsProgrammes {
   readonly paying = computed<{ type: '1' | '2'; points: number } | null>(() => {
     const { person } = this.globalVars;
     const type = person?.clubkzBalanceCheckoutCardType;
-    if (!type || this.worth() === null || !(type === '1' ? this.rewards() : this.puntosKzVale())) return null;
+    if (!type || this.worth() === null || !this.isOn(type)) return null;
     const card = person[CARDS[type]];
     const points = Number(card?.blueServiceResponse?.BalancePoints ?? 0);
     return isLinked(card) && card?.blueServiceResponse && !Number.isNaN(points) ? { type, points } : null;
@@ -79,7 +91,7 @@ export class PointsProgrammes {
   /** "loading" or "failed" while the customer may have points that the club hasn't told us about. */
   readonly state = computed(() => {
     const { logged, person } = this.globalVars;
-    const isOn = ['card-v2', 'puntos'].some((card) => this.translate.isActive(`activo-checkout-clubkz-${card}`));
+    const isOn = Object.values(this.switches()).includes(true);
     const balances = [person?.clubkzBalance, person?.clubkzPuntosBalance];
     const withoutCards = balances.every((balance) => String(balance?.backendResponse?.escenario) === '0');
     return logged && isOn && !withoutCards && !this.paying() ? this.reading() : 'shown';
@@ -143,7 +155,11 @@ export class PointsProgrammes {
     this.reading.set('loading');
     try {
       const { enabled, card } = await firstValueFrom(this.api.clubkzLoyaltyCardforcheckout());
-      const type = (['1', '2'] as const).find((each) => each === String(card?.type));
+      if (this.globalVars.person?.userId !== owner) return;
+      this.globalVars.enabledPuntos.puntosKzVale = enabled?.puntosKzVale ?? false;
+      this.globalVars.enabledPuntos.rewards = enabled?.rewards ?? false;
+
+      const type = (['1', '2'] as const).find((each) => each === String(card?.type) && this.isOn(each));
       const name = type && CARDS[type];
       // The customer may have signed in, or linked the card, while the club didn't respond.
       const known = name && this.globalVars.person?.[name]?.blueServiceResponse?.BalancePoints;
@@ -152,12 +168,14 @@ export class PointsProgrammes {
       if (!person || person.userId !== owner) return;
       if (name && !isLinked(person[name])) throw new Error('The club has not sent the card');
 
-      this.globalVars.enabledPuntos.puntosKzVale = enabled?.puntosKzVale ?? false;
-      this.globalVars.enabledPuntos.rewards = enabled?.rewards ?? false;
       await this.storedPerson.keep({ clubkzBalanceCheckoutCardType: type });
       this.reading.set('shown');
     } catch {
       this.reading.set('failed');
     }
+  }
+
+  private isOn(type: '1' | '2'): boolean {
+    return type === '1' ? this.rewards() : this.puntosKzVale();
   }
 }

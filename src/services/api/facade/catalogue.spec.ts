@@ -1,4 +1,4 @@
-import type { Observable } from 'rxjs';
+import { map, type Observable, timer } from 'rxjs';
 import type { ProductsAnswer } from '../records/catalogue';
 import { failure } from '../../../testing/fake-http';
 import { facadeWith, outcome } from '../../../testing/facade';
@@ -80,6 +80,19 @@ describe('electronics', () => {
     const asked = http.requests.map(({ url }) => url.split('/store/')[1].split(/[?/]/).slice(0, 2));
     expect(asked).toEqual(asked.map(([, resource]) => ['1', resource]));
     expect(asked.map(([, resource]) => resource)).toContain('online_store');
+  });
+
+  it('have their own price also when they are asked for before the dictionary has arrived', async () => {
+    const texts = {};
+    const { api, http } = facadeWith(texts);
+    vi.spyOn(api.translate, 'load').mockImplementation(() => timer(20).pipe(map(() => Object.assign(texts, on))));
+    http
+      .on('GET', 'productview/', { catalogEntryView: [{ uniqueID: '1', price: [{ usage: 'Offer', value: '3000' }] }] })
+      .on('GET', 'department/findbyIds', { departments: { 1: 'Electrónica' } })
+      .on('GET', '/price?', { EntitledPrice: [{ productId: '1', UnitPrice: [{ price: { value: 1800 } }] }] });
+    for (const request of [api.findProductsBySearchTerm('reloj'), api.findProductsByIds(['1'])]) {
+      expect(await outcome(request)).toMatchObject({ catalogEntryView: [{ price: [{ value: '1800' }, {}] }] });
+    }
   });
 
   it('are treated like other products when the feature is switched off', async () => {

@@ -76,7 +76,10 @@ export function catalogueOperations(api: ApiFrame) {
    * fortnightly payments. If these can't be loaded, products stay as they are, without `productoElectronico`. This needs
    * only the ids, so it can be asked for together with the products.
    */
-  function completion(entryIds: string[], storeId?: StoreId | null): Observable<Completion> {
+  const completion = (entryIds: string[], storeId?: StoreId | null): Observable<Completion> =>
+    api.translate.ready.pipe(switchMap(() => departmentsAndPrices(entryIds, storeId)));
+
+  function departmentsAndPrices(entryIds: string[], storeId?: StoreId | null): Observable<Completion> {
     if (!api.translate.isActive('activo-productos-electronicos')) {
       return of((entry) => ({ ...entry, productoElectronico: false }));
     }
