@@ -20,7 +20,7 @@ import { firstValueFrom } from 'rxjs';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
-import { tooLong, wrongLength } from './reasons';
+import { tooLong, wrongZipCode } from './reasons';
 
 /** The address fields from the street to the country. The form around them needs the controls of `placeControls`. */
 @Component({
@@ -50,7 +50,7 @@ export class PlaceFieldsComponent implements OnInit {
   protected readonly countries = signal<string[]>([]);
   protected readonly tooLong = tooLong;
   protected readonly zipCode = {
-    ...wrongLength('la-longitud-debe-de-ser-de-5-caracteres'),
+    ...wrongZipCode,
     invalidPhoneNumber: 'el-campo-contiene-caracteres-no-permitidos',
     zipCodeNotFound: 'zipcode-no-encontrado',
     zipCodeFail: 'ocurrio-error-zipcode',
