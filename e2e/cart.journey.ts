@@ -39,7 +39,7 @@ test("when a size can't be changed, the cart keeps the old one, and the next try
   await accept(page);
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(cart(page).getByRole('heading', { name: 'Tu carrito (3)' })).toBeVisible();
-  await expect(lines(page)).toHaveText(/Talla\s*M\s*Cantidad\s*3/);
+  await expect(lines(page)).toHaveText(/Talla:\s*M\s*Cantidad\s*3/);
 
   await page.getByRole('button', { name: 'Editar' }).click();
   await sandbox.post('faults', { url: 'delete_order_item', status: 500, times: 3 });
@@ -48,7 +48,7 @@ test("when a size can't be changed, the cart keeps the old one, and the next try
   await accept(page);
   await expect(edit.getByRole('button', { name: 'Tallas XG' })).toBeVisible();
   await edit.getByRole('button', { name: 'Guardar cambios' }).click();
-  await expect(lines(page)).toHaveText(/Talla\s*XG\s*Cantidad\s*3/);
+  await expect(lines(page)).toHaveText(/Talla:\s*XG\s*Cantidad\s*3/);
   await expect(total(page)).toHaveText('$2,037.60');
 
   await page.getByRole('button', { name: 'Editar' }).click();

@@ -138,7 +138,7 @@ export class CartContent {
         if (getErrorKeyCommerce(failure)) throw failure;
         throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
       });
-    });
+    }, this.translate.instant('actualizando-carrito'));
     if (this.lifetime.destroyed) return changed;
     // If the session has ended in the meantime and the page is still open, show the cart of the new guest. Nor may the
     // page wait for a cart that nobody could read.
@@ -160,7 +160,7 @@ export class CartContent {
     const seen = this.order();
     await this.servers.ask(async () => {
       while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
-    });
+    }, this.translate.instant('actualizando-carrito'));
     const now = this.order();
     if (!this.isReady() || !now) return false;
     if (seen && contentOf(seen) === contentOf(now)) return true;

@@ -38,14 +38,13 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
         <section class="card moves">
           <button
             class="pick"
-            aria-labelledby="periodo mes"
             button-selector
             [disabled]="!periodos().length"
             [options]="options()"
             (selectedValue)="chosen.set(+$event!.value!)"
           >
-            <span id="periodo">{{ 'periodo' | translate }}</span>
-            <span id="mes">{{ selectedPeriodo()?.month }}</span> <app-icon name="down" small />
+            <span>{{ 'periodo' | translate }}</span>
+            <span>{{ selectedPeriodo()?.month }}</span> <app-icon name="down" small />
           </button>
           <movimientos-clubkz-rewards [movimientos]="selectedPeriodo()?.transactions ?? []" />
         </section>

@@ -3,10 +3,11 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { TapticEngineProvider } from '@services/foundation/haptics';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { Servers } from '@services/shop/servers';
-import { tooLong, wrongPhone } from '@ui-kit/components/address-fields/reasons';
+import { tooLong, wrongPhone, wrongZipCode } from '@ui-kit/components/address-fields/reasons';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { NewPasswordComponent } from '@ui-kit/components/new-password/new-password.component';
 import { PickComponent } from '@ui-kit/components/pick/pick.component';
@@ -62,10 +63,12 @@ export class FormularioRegistroClubkzRewardsPage {
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
 
+  protected readonly haptics = inject(TapticEngineProvider);
   protected readonly form = registrationForm(inject(GlobalVarsProvider).person ?? {});
   protected readonly maxDate = latestBirthday();
   protected readonly tooLong = tooLong;
   protected readonly wrongPhone = wrongPhone;
+  protected readonly wrongZipCode = wrongZipCode;
 
   constructor() {
     inject(NavigationProvider).prepare('PageModalOneTimePasswordPage');

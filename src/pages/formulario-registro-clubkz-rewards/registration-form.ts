@@ -5,7 +5,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider } from '@services/foundation/validation';
 import { dayOfBirth, secondLastName } from '@services/foundation/values';
 
-const { required, requiredTrue, maxLength, minLength } = Validators;
+const { required, requiredTrue, maxLength, minLength, pattern } = Validators;
 
 /**
  * Returns the form for a new club account, filled in with what is known about the person. Call it in a constructor,
@@ -26,7 +26,7 @@ export function registrationForm(person: Partial<Person>) {
       phone1: text(person.phone1, required, minLength(10), maxLength(10), rules.validPhoneNumber),
       dateOfBirth: text(dayOfBirth(person), required),
       email1: text(person.logonId, required, rules.validEmail, maxLength(most.logonId)),
-      zipCode: text(person.zipCode, required, minLength(5), maxLength(5), rules.validPhoneNumber),
+      zipCode: text(person.zipCode, required, pattern(/^\d*$/), minLength(5), maxLength(5)),
       logonPassword: text('', ...rules.newPassword, maxLength(30)),
       logonPasswordVerify: text('', required),
       gender: text('', required),

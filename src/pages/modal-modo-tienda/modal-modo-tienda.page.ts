@@ -52,7 +52,7 @@ export class ModalModoTiendaPage {
   }
 
   protected async escanear(): Promise<void> {
-    const scanned = await this.shelfScanner.scan();
+    const scanned = await this.shelfScanner.scan(!this.stack);
     if (!scanned) return;
     if (this.stack) await this.shelfScanner.open(scanned, this.stack);
     else await this.page.close(scanned, 'producto');

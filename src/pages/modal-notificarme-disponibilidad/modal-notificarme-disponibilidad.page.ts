@@ -24,12 +24,21 @@ declare module '@services/foundation/navigation' {
   imports: [LoadStateComponent, PageHeaderComponent],
   template: `<page-header />
     <load-state [state]="state()" (retry)="load()"><div class="bone"></div></load-state>
-    @if (address(); as address) {
+    <!-- With its own origin, a page of the app itself could do whatever the app can. "sandbox" can't be bound. -->
+    @if (isOfApp()) {
       <iframe
         title="encuestaTallas"
         sandbox="allow-scripts allow-forms"
         [class.waiting]="state() !== 'shown'"
-        [src]="address"
+        [src]="address()"
+        (load)="state.set('shown')"
+      ></iframe>
+    } @else if (address()) {
+      <iframe
+        title="encuestaTallas"
+        sandbox="allow-scripts allow-forms allow-same-origin"
+        [class.waiting]="state() !== 'shown'"
+        [src]="address()"
         (load)="state.set('shown')"
       ></iframe>
     }`,
@@ -63,6 +72,7 @@ export class ModalNotificarmeDisponibilidadPage implements OnInit {
     const form = this.form();
     return form && this.sanitizer.bypassSecurityTrustResourceUrl(form);
   });
+  protected readonly isOfApp = computed(() => !!this.form()?.startsWith(`${location.origin}/`));
 
   ngOnInit(): void {
     void this.load();

@@ -32,14 +32,15 @@ export class CodeScanner {
   /**
    * Returns the first code that `understand` accepts. For any other code, a message says that it is unknown, and the
    * camera continues to scan. Returns null if the user closes the scanner, or if the camera can't be used. In the
-   * second case, the user has been told why.
+   * second case, the user knows why. With `insist`, somebody who has just refused the camera is asked to allow it after
+   * all.
    */
-  async read<T>(understand: (text: string) => T | null): Promise<T | null> {
+  async read<T>(understand: (text: string) => T | null, insist = false): Promise<T | null> {
     if (this.open) return null;
     this.open = true;
     await this.loader.createAndPresent();
     try {
-      return (await this.mayUseCamera()) ? await this.show(understand) : null;
+      return (await this.mayUseCamera(insist)) ? await this.show(understand) : null;
     } catch {
       void this.fail('favor-de-intentar-de-nuevo-en-unos-momentos');
       await this.close().catch(() => undefined);
@@ -49,13 +50,15 @@ export class CodeScanner {
     }
   }
 
-  private async mayUseCamera(): Promise<boolean> {
+  private async mayUseCamera(insist: boolean): Promise<boolean> {
     if (!(await this.scanner.hasCamera())) {
       void this.fail('no-se-detecto-camara-en-dispositivo');
       return false;
     }
+    const refusedBefore = (await this.permissions.camera()) !== 'NOT_REQUESTED';
     if (await this.permissions.mayUseCamera()) return true;
     void this.loader.dismiss();
+    if (!refusedBefore && !insist) return false;
     await this.settingsPrompt.show(
       this.translate.instant('app-kz-ha-sido-denegada-para-usar-la-camara'),
       this.translate.instant('te-gustaria-ir-a-la-configuracion-de-app-kz-para-permitir-acceso'),

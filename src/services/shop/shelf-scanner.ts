@@ -25,9 +25,9 @@ export class ShelfScanner {
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
 
-  /** Returns the product on the label, or null if the user has closed the scanner. */
-  async scan(): Promise<ScannedProductRef | null> {
-    const scanned = await this.camera.read(readShelfCode);
+  /** Returns the product on the label, or null if the user has closed the scanner. For `insist` see `CodeScanner`. */
+  async scan(insist = true): Promise<ScannedProductRef | null> {
+    const scanned = await this.camera.read(readShelfCode, insist);
     if (!scanned) return null;
     this.haptics.impact();
     this.askForSizes(scanned);

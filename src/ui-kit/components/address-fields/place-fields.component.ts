@@ -18,14 +18,15 @@ import { homeCountry } from '@services/shop/address';
 import { followPostalCode, type PostalPlace } from '@services/shop/postal-code';
 import { firstValueFrom } from 'rxjs';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
+import { TranslatePipe } from '../../pipes/translate.pipe';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { PickComponent } from '../pick/pick.component';
-import { tooLong, wrongLength } from './reasons';
+import { tooLong, wrongZipCode } from './reasons';
 
 /** The address fields from the street to the country. The form around them needs the controls of `placeControls`. */
 @Component({
   selector: 'place-fields',
-  imports: [FormFieldComponent, PickComponent, ReactiveFormsModule, TrimValueDirective],
+  imports: [FormFieldComponent, PickComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
   templateUrl: './place-fields.component.html',
   viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],
   styles: `
@@ -35,7 +36,7 @@ import { tooLong, wrongLength } from './reasons';
   `,
 })
 export class PlaceFieldsComponent implements OnInit {
-  /** Adds an asterisk to the labels of required text fields. */
+  /** Adds an asterisk to the labels of required fields. */
   readonly marked = input(false, { transform: booleanAttribute });
   /** The country could not be loaded. An address is valid without it. */
   readonly noCountry = output<void>();
@@ -50,7 +51,7 @@ export class PlaceFieldsComponent implements OnInit {
   protected readonly countries = signal<string[]>([]);
   protected readonly tooLong = tooLong;
   protected readonly zipCode = {
-    ...wrongLength('la-longitud-debe-de-ser-de-5-caracteres'),
+    ...wrongZipCode,
     invalidPhoneNumber: 'el-campo-contiene-caracteres-no-permitidos',
     zipCodeNotFound: 'zipcode-no-encontrado',
     zipCodeFail: 'ocurrio-error-zipcode',

@@ -7,5 +7,6 @@ export const tooLong = Object.fromEntries(
   FIELDS.map((field) => [field, { maxlength: `el-campo-solo-acepta-hasta-x-caracteres-${field}` }]),
 );
 
-export const wrongLength = (text: string) => ({ minlength: text, maxlength: text });
+const wrongLength = (text: string) => ({ minlength: text, maxlength: text });
 export const wrongPhone = wrongLength('la-longitud-debe-de-ser-de-10-caracteres');
+export const wrongZipCode = wrongLength('la-longitud-debe-de-ser-de-5-caracteres');

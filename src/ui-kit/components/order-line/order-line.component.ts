@@ -52,7 +52,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
           </div>
           @if (entry && !entry.productoElectronico) {
             <div>
-              <dt>Talla</dt>
+              <dt class="own-colon">{{ 'talla' | translate }}</dt>
               <dd>{{ line() | cartValue: 'talla' | textCase }}</dd>
             </div>
           }

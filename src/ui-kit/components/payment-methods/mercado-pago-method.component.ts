@@ -16,7 +16,7 @@ const SINGLE_PAYMENT = '1';
 @Component({
   selector: 'mercado-pago-method',
   imports: [CardFieldsComponent, PlanFieldComponent],
-  template: `<card-fields [form]="card" />
+  template: `<card-fields [form]="card" marked />
     @if (inMonths()) {
       <plan-field [plans]="plans()" [control]="plan" />
     }`,

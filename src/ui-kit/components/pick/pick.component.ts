@@ -31,7 +31,7 @@ type Value = PickerItem['value'];
     >
       @if (label()) {
         <span
-          >{{ label() | translate }}
+          >{{ label() | translate }}<ng-content />{{ marked() ? '*' : '' }}
           @if (optional()) {
             <small>(opcional)</small>
           }
@@ -64,8 +64,10 @@ export class PickComponent implements ControlValueAccessor {
   readonly expiry = input(false, { transform: booleanAttribute });
   /** The last day that can be picked; today by default. */
   readonly latest = input<Date>();
-  /** A label inside the button, for use without `<form-field>`. */
+  /** A label inside the button, for use without `<form-field>`. The element's own content continues it. */
   readonly label = input('');
+  /** Adds a star to this label, as `<form-field>` does. */
+  readonly marked = input(false, { transform: booleanAttribute });
   readonly optional = input(false, { transform: booleanAttribute });
   /** Shows an error when the value is missing, for use without `<form-field>`. */
   readonly needed = input(false, { transform: booleanAttribute });

@@ -35,7 +35,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
         <h3>{{ piece?.description ?? entry?.name ?? line()?.partNumber }}</h3>
         <dl>
           <div>
-            <dt>Talla</dt>
+            <dt class="own-colon">{{ 'talla' | translate }}</dt>
             <dd>{{ piece?.size ?? (line() | cartValue: 'talla') | textCase }}</dd>
           </div>
           <div>

@@ -40,7 +40,7 @@ import { PriceBlockComponent } from '../price-block/price-block.component';
           <dd>{{ producto().partNumber }}</dd>
         </div>
         <div>
-          <dt>Talla</dt>
+          <dt class="own-colon">{{ 'talla' | translate }}</dt>
           <dd>{{ producto() | cartValue: 'talla-favoritos' | textCase }}</dd>
         </div>
       </dl>
