@@ -11,6 +11,7 @@ import { MoneyFormatPipe } from '../../pipes/money-format.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { InputTarjetaComponent } from '../input-tarjeta/input-tarjeta.component';
+import { LoadStateComponent } from '../load-state/load-state.component';
 
 const CARD_DIGITS = 16;
 const CODE_DIGITS = 6;
@@ -18,7 +19,7 @@ const CODE_DIGITS = 6;
 /** The store credit card: its number, the code from the text message, and the instalment plan. */
 @Component({
   selector: 'store-card-method',
-  imports: [IconComponent, InputTarjetaComponent, MoneyFormatPipe, TranslatePipe],
+  imports: [IconComponent, InputTarjetaComponent, LoadStateComponent, MoneyFormatPipe, TranslatePipe],
   templateUrl: './store-card-method.component.html',
   styles: `
     :host {
@@ -39,6 +40,7 @@ export class StoreCardMethodComponent implements OnInit {
   protected readonly complete = computed(() => this.number().length === CARD_DIGITS);
 
   protected readonly plans = computed(() => storeCardPlans(this.choice.settings()));
+  protected readonly state = signal<'loading' | 'failed'>('loading');
   protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
   /** The card's minimum amount, if less than that is left to pay. */
   protected readonly least = computed(() => {
@@ -52,6 +54,7 @@ export class StoreCardMethodComponent implements OnInit {
   });
 
   ngOnInit(): void {
+    void this.loadPlans();
     this.choice.section.set({
       complete: computed(() => this.complete() && this.code().length === CODE_DIGITS && this.plan() !== null),
       data: async () => ({
@@ -62,6 +65,13 @@ export class StoreCardMethodComponent implements OnInit {
         },
       }),
     });
+  }
+
+  /** Without the store's settings, there is no plan, and the customer can't go on. */
+  protected async loadPlans(): Promise<void> {
+    this.state.set('loading');
+    await this.choice.loadSettings().catch(() => undefined);
+    this.state.set('failed');
   }
 
   protected async sendCode(again = false): Promise<void> {
