@@ -117,7 +117,6 @@ export class AfterStart {
 
     MPerformanceProvider.storage = this.storage;
     await this.step('status bar', () => this.device.statusBar(this.device.isIos ? 'default' : 'blackOpaque'));
-    await this.step('version', async () => (this.globalVars.versionApp = await this.device.appVersion()));
     await this.step('push', () => this.pushRouting.handlerNotification());
     await this.step('inbox', async () => {
       if (this.device.isAndroid || (await this.push.isRegisteredForRemoteNotifications())) this.inbox.register();

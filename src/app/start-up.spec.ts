@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { type Dictionary, TranslateProvider } from '@services/foundation/translate';
@@ -45,12 +46,13 @@ async function start({ stored = {}, failing = false }: { stored?: Record<string,
   const starting = startUp.begin(await readKept(storage), () => undefined);
   await vi.advanceTimersByTimeAsync(0);
   const page = startUp.rootPage()?.page;
+  const { versionApp } = TestBed.inject(GlobalVarsProvider);
   // Everything else waits for the first page. This test displays none, so the rest starts after the longest wait.
   for (const listener of listeners) expect(listener).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(4000);
   await starting;
   for (const listener of listeners) expect(listener).toHaveBeenCalledOnce();
-  return { dictionary, loadContent, page };
+  return { dictionary, loadContent, page, versionApp };
 }
 
 it.each([
@@ -64,8 +66,9 @@ it.each([
   }
 });
 
-it('uses the stored dictionary at once, and loads the start content after the last copy that arrives', async () => {
-  const { dictionary, loadContent } = await start({ stored: { translations: { a: 'b' } } });
+it('uses the stored dictionary and its switches at once, and loads the start content after the last copy that arrives', async () => {
+  const { dictionary, loadContent, versionApp } = await start({ stored: { translations: { a: 'b' } } });
+  expect(versionApp).toBe(await TestBed.inject(Device).appVersion());
   expect(TestBed.inject(TranslateProvider).instant('a')).toBe('b');
   for (const copy of [{ a: 'b' }, { a: 'c' }]) dictionary.next(copy);
   expect(loadContent).not.toHaveBeenCalled();

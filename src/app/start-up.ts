@@ -4,6 +4,8 @@ import type { KeyValueStorage } from '@platform/key-value-storage';
 import { NetworkProvider } from '@services/api/network';
 import { mainChain } from '@services/foundation/chains';
 import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LogProvider } from '@services/foundation/log';
 import { pageDrawn } from '@services/foundation/navigation';
 import type { PageName } from '@services/foundation/page-names';
 import { MPerformanceProvider, PerformanceMeasures } from '@services/foundation/performance';
@@ -35,6 +37,8 @@ export class StartUp {
   private readonly injector = inject(Injector);
   private readonly device = inject(Device);
   private readonly config = inject(AppConfigProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly log = inject(LogProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly splash = inject(SplashProtocol);
 
@@ -51,6 +55,11 @@ export class StartUp {
     MPerformanceProvider.start(PerformanceMeasures.CARGA_APP.TOTAL);
 
     await this.device.ready();
+    // All switches are off until the version is known.
+    await this.device.appVersion().then(
+      (version) => (this.globalVars.versionApp = version),
+      (error) => this.log.error('StartUp', 'version', error),
+    );
     if (texts) this.translate.begin(texts);
     await this.chooseRootPage(welcomed === true);
     show();

@@ -65,6 +65,7 @@ export class CarritoV4Page {
     this.content.isInView.set(true);
     if (this.changed || this.content.outdated()) void this.content.load();
     this.changed = false;
+    this.points.onEarlierPage.set(false); // From here, the way leads to the current payment page.
     void this.points.readCard();
     void this.unfinished.settle();
   }

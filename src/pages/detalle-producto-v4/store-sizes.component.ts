@@ -76,7 +76,7 @@ export class StoreSizesComponent implements OnInit {
         producto: this.detail.skuOf(size),
         parentProducto,
         physicalStores: this.store.storesWith(size.partNumber),
-        enLinea: this.detail.online(),
+        enLinea: this.detail.sellsOnline() ? this.detail.online() : [],
       },
       { sheet: 'auto' },
     );

@@ -112,6 +112,7 @@ export class FormaPagoV4Page implements OnInit {
   }
 
   ionViewWillEnter(): void {
+    this.programmes.onEarlierPage.set(true);
     this.chain.returnTo(this.choice.order().storeUniqueID);
     if (this.asksForAddress) {
       this.asksForAddress = false;

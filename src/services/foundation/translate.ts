@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
-import { defer, type Observable, of, ReplaySubject, share, shareReplay, take, tap } from 'rxjs';
+import { defer, merge, type Observable, of, ReplaySubject, share, take, tap } from 'rxjs';
 import { AppConstants } from './constants';
 import { GlobalVarsProvider } from './global-vars';
 import { ApiMissingTranslationHandler, builtInText } from './missing-translation';
@@ -23,6 +23,7 @@ export class TranslateProvider {
   private readonly missing = inject(ApiMissingTranslationHandler);
   private readonly dictionary = signal<Dictionary | null>(null);
 
+  private readonly lastResult = new ReplaySubject<Dictionary>(1);
   /**
    * Only one load runs at a time, and it always runs to the end. Callers that subscribe in the meantime get its results
    * too.
@@ -31,16 +32,19 @@ export class TranslateProvider {
     tap((dictionary) => {
       // The dictionary is empty if it could not be loaded.
       if (Object.keys(dictionary).length) this.dictionary.set(dictionary);
+      this.lastResult.next(dictionary);
     }),
     share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),
   );
 
-  private readonly firstLoad = defer(() => this.load()).pipe(take(1), shareReplay(1));
   /**
    * Emits when there is a dictionary, or when it couldn't be loaded. On the first start, wait for this before you read a
-   * switch that later changes would come too late for: all switches are off until then.
+   * switch that later changes would come too late for: all switches are off until then. After a failed load, this starts
+   * another one, but nobody waits for it.
    */
-  readonly ready = defer((): Observable<unknown> => (this.dictionary() ? of(true) : this.firstLoad));
+  readonly ready = defer((): Observable<unknown> =>
+    this.dictionary() ? of(true) : merge(this.load(), this.lastResult).pipe(take(1)),
+  );
 
   /** Uses these texts until a dictionary has been loaded. */
   begin(dictionary: Dictionary): void {

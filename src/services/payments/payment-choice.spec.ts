@@ -47,12 +47,21 @@ it('gives points back when the order gets too cheap for them, or when they do no
 
 it('leaves something to pay for every method but the points, also in a store that names no least amount', async () => {
   const choice = choiceWithPoints();
+  const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
+  choice.settings.set({ not_allowed_for_redeem_card1: '' });
   choice.takeOver(order('303.25'));
-  choice.typedPoints.set('3032.5');
-  expect(choice.cents()).toBe(0);
   vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue(order('303.25'));
-  await choice.choose(method('Efectivo'));
-  expect([choice.cents(), choice.typedPoints()]).toEqual([30_325, '']);
+  // With Aplazo, no points can be used at all, which its card says.
+  for (const [name, alerts] of [
+    ['Aplazo', 0],
+    ['Efectivo', 1],
+  ] as const) {
+    choice.leave();
+    choice.typedPoints.set('3032.5');
+    expect(choice.cents()).toBe(0);
+    await choice.choose(method(name));
+    expect([choice.cents(), choice.typedPoints(), alert.mock.calls.length]).toEqual([30_325, '', alerts]);
+  }
 
   choice.accepted.set(true);
   const readyWith = (points: string) => {

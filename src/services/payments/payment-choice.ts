@@ -18,6 +18,8 @@ import { hasAddress, limitOf, type MethodProblem, methodProblems, servesOrder } 
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
 
+const LEAVE_SOMETHING = 'Tus puntos pagan todo el pedido. Para usar este método, deja algo por pagar.';
+
 /** What the form of a payment method tells the page. It sets itself as `PaymentChoice.section`. */
 export interface MethodSection {
   /** The customer has filled in everything that the method needs. */
@@ -71,6 +73,9 @@ export class PaymentChoice {
   readonly cents = computed(() => centsToPay(this.order(), this.points().cents));
   /** The points pay for the whole order. With any method but the points, something must be left to pay. */
   protected readonly onlyByPoints = computed(() => this.points().cents > 0 && this.cents() <= 0);
+  private readonly leavesNothing = computed(
+    () => this.onlyByPoints() && this.chosen()?.paymentMethodName !== this.pointsId(),
+  );
   /** Says that the chosen method can't be combined with points. Empty if it can, or if the customer has none. */
   readonly withoutPoints = computed(() =>
     this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
@@ -143,8 +148,12 @@ export class PaymentChoice {
     }, this.translate.instant('procesando'));
     if (!order) return asked ? 'failed' : 'unchanged';
     this.leave();
-    if (this.onlyByPoints() && method.paymentMethodName !== this.pointsId()) this.typedPoints.set('');
     this.chosen.set(method);
+    if (this.leavesNothing()) {
+      this.typedPoints.set('');
+      // On the earlier page, points are a method in the list, which the customer has just left.
+      if (!this.earlierPage) void this.alerts.accept('', LEAVE_SOMETHING);
+    }
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
     this.takeOver(order);
     return 'chosen';
@@ -220,10 +229,7 @@ export class PaymentChoice {
   protected findProblems(): MethodProblem[] {
     const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
     const problems = methodProblems(this.order(), choice, this.settings(), this.translate);
-    if (this.onlyByPoints() && choice.paymentMethod !== this.pointsId()) {
-      problems.push({ text: 'Tus puntos pagan todo el pedido. Para usar este método, deja algo por pagar.' });
-    }
-    return problems;
+    return this.leavesNothing() ? [...problems, { text: LEAVE_SOMETHING }] : problems;
   }
 
   protected pointsId(): string {

@@ -55,6 +55,16 @@ it('sends one request for two loads at the same time, and updates computed texts
   expect(http.sent('diccionario')).toHaveLength(2);
 });
 
+it('lets nobody wait again after a failed load, but tries again', async () => {
+  const late = new Promise((resolve) => setTimeout(resolve, 50, { data: { diccionarios: fresh } }));
+  const answers = [failure(0), late];
+  const { translate } = await start(null, () => answers.shift());
+  await lastValueFrom(translate.load());
+  await firstValueFrom(translate.ready);
+  expect(translate.instant('saludo')).toBe('saludo');
+  await vi.waitFor(() => expect(translate.instant('saludo')).toBe('Buenas'));
+});
+
 it('continues to load if the caller only takes the stored copy', async () => {
   const { translate } = await start(kept, { data: { diccionarios: fresh } });
   expect(await firstValueFrom(translate.load())).toEqual(kept);

@@ -79,11 +79,23 @@ it('accepts the scenario of a linked card as text too', () => {
   expect([programmes.paying(), programmes.earning()]).toEqual([{ type: '1', points: 300 }, '4821']);
 });
 
-it('lets customers use their points with the older switch too, even if the club leaves the programme out', () => {
-  const older = { 'activo-checkout-clubkz-card-v2-9': '0', 'activo-checkout-clubkz-card-9': '1' };
-  const programmes = customer(card(300), '1', { ...texts, ...older });
-  TestBed.inject(GlobalVarsProvider).enabledPuntos.rewards = false;
-  expect(programmes.paying()).toEqual({ type: '1', points: 300 });
+it.each([
+  // the switch of today's pages, what the club says, the switch of the earlier page: where points can pay
+  ['1', true, '0', [true, true]],
+  ['1', false, '1', [false, true]],
+  ['0', true, '1', [false, true]],
+  ['0', false, '1', [false, true]],
+  ['0', true, '0', [false, false]],
+])('switch %s, club %s, earlier switch %s: points pay on [today’s pages, the earlier one] %j', (...row) => {
+  const [current, rewards, earlier, expected] = row;
+  const switches = { 'activo-checkout-clubkz-card-v2-9': current, 'activo-checkout-clubkz-card-9': earlier };
+  const programmes = customer(card(300), '1', { ...texts, ...switches });
+  TestBed.inject(GlobalVarsProvider).enabledPuntos.rewards = rewards;
+  const paysOn = (earlierPage: boolean) => {
+    programmes.onEarlierPage.set(earlierPage);
+    return !!programmes.paying();
+  };
+  expect([false, true].map(paysOn)).toEqual(expected);
 });
 
 it('excludes the payment methods that a store does not combine with the points of this card', () => {

@@ -28,9 +28,6 @@ const WITHOUT_POINTS = {
   '2': { setting: 'not_allowed_for_redeem_card2', methods: ['Aplazo', 'PayPalExpress', 'CoppelPay'] },
 };
 
-/** Turns the rewards programme on for everybody with a card, whatever the club says. */
-const OLDER_SWITCH = 'activo-checkout-clubkz-card';
-
 /** The fields of the customer's record for the cards that can pay, by type. */
 const CARDS = { '1': 'clubkzBalance', '2': 'clubkzPuntosBalance' } as const;
 
@@ -43,18 +40,27 @@ export class PointsProgrammes {
   private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
 
+  /** Whether the customer pays on the earlier payment page. */
+  readonly onEarlierPage = signal(false);
+  /** That page has a switch of its own, which turns the rewards on for everybody with a card, whatever the club says. */
+  private readonly earlierSwitch = computed(
+    () => this.onEarlierPage() && this.translate.isActive('activo-checkout-clubkz-card'),
+  );
+
   /** Which programmes are on in this version of the app. While their cards can't be linked, nobody has a balance. */
   private readonly switches = computed(() => {
     const isOn = (...features: string[]) => features.some((feature) => this.translate.isActive(feature));
     const linking = 'activo-registro-clubkz-card-v2';
     return {
-      rewards: isOn(linking, 'activo-registro-clubkz-card') && isOn('activo-checkout-clubkz-card-v2', OLDER_SWITCH),
+      rewards:
+        isOn(linking, 'activo-registro-clubkz-card') &&
+        (isOn('activo-checkout-clubkz-card-v2') || this.earlierSwitch()),
       puntosKzVale: isOn(linking, 'activo-registro-clubkz-puntos') && isOn('activo-checkout-clubkz-puntos'),
     };
   });
   /** Whether each programme is on for this customer too. */
   private readonly rewards = computed(
-    () => this.switches().rewards && (this.globalVars.enabledPuntos.rewards || this.translate.isActive(OLDER_SWITCH)),
+    () => this.switches().rewards && (this.globalVars.enabledPuntos.rewards || this.earlierSwitch()),
   );
   private readonly puntosKzVale = computed(
     () => this.switches().puntosKzVale && this.globalVars.enabledPuntos.puntosKzVale,

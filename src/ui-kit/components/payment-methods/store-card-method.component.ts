@@ -40,7 +40,7 @@ export class StoreCardMethodComponent implements OnInit {
   protected readonly complete = computed(() => this.number().length === CARD_DIGITS);
 
   protected readonly plans = computed(() => storeCardPlans(this.choice.settings()));
-  protected readonly state = signal<'loading' | 'failed'>('loading');
+  protected readonly failed = signal(false);
   protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
   /** The card's minimum amount, if less than that is left to pay. */
   protected readonly least = computed(() => {
@@ -69,9 +69,8 @@ export class StoreCardMethodComponent implements OnInit {
 
   /** Without the store's settings, there is no plan, and the customer can't go on. */
   protected async loadPlans(): Promise<void> {
-    this.state.set('loading');
-    await this.choice.loadSettings().catch(() => undefined);
-    this.state.set('failed');
+    this.failed.set(false);
+    await this.choice.loadSettings().catch(() => this.failed.set(true));
   }
 
   protected async sendCode(again = false): Promise<void> {
