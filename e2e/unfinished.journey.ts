@@ -118,6 +118,7 @@ test('a paid order that was refused can be finished after a restart, without pay
   await onAlert(page, 'Ahora no');
   await restart(page);
   await onAlert(page, 'Terminar compra');
+  await expect(page.locator(SUMMARY).locator('.total')).toContainText('$1,498.90');
   await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
   await expect(page.locator(CONFIRMATION).getByText('Tu pedido ha sido recibido')).toBeVisible();
   const [{ paymentInstruction }] = await sandbox.orders();

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
-import { defer, merge, type Observable, of, ReplaySubject, share, take, tap } from 'rxjs';
+import { defer, type Observable, of, ReplaySubject, share, take, tap } from 'rxjs';
 import { AppConstants } from './constants';
 import { GlobalVarsProvider } from './global-vars';
 import { ApiMissingTranslationHandler, builtInText } from './missing-translation';
@@ -23,7 +23,8 @@ export class TranslateProvider {
   private readonly missing = inject(ApiMissingTranslationHandler);
   private readonly dictionary = signal<Dictionary | null>(null);
 
-  private readonly lastResult = new ReplaySubject<Dictionary>(1);
+  /** What the latest load has brought, also after it has ended. */
+  private latest?: Observable<Dictionary>;
   /**
    * Only one load runs at a time, and it always runs to the end. Callers that subscribe in the meantime get its results
    * too.
@@ -32,18 +33,16 @@ export class TranslateProvider {
     tap((dictionary) => {
       // The dictionary is empty if it could not be loaded.
       if (Object.keys(dictionary).length) this.dictionary.set(dictionary);
-      this.lastResult.next(dictionary);
     }),
-    share({ connector: () => new ReplaySubject(), resetOnRefCountZero: false }),
+    share({ connector: () => (this.latest = new ReplaySubject()), resetOnRefCountZero: false }),
   );
 
   /**
    * Emits when there is a dictionary, or when it couldn't be loaded. On the first start, wait for this before you read a
-   * switch that later changes would come too late for: all switches are off until then. After a failed load, this starts
-   * another one, but nobody waits for it.
+   * switch that later changes would come too late for: all switches are off until then.
    */
   readonly ready = defer((): Observable<unknown> =>
-    this.dictionary() ? of(true) : merge(this.load(), this.lastResult).pipe(take(1)),
+    this.dictionary() ? of(true) : (this.latest ?? this.load()).pipe(take(1)),
   );
 
   /** Uses these texts until a dictionary has been loaded. */

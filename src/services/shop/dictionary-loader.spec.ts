@@ -55,14 +55,16 @@ it('sends one request for two loads at the same time, and updates computed texts
   expect(http.sent('diccionario')).toHaveLength(2);
 });
 
-it('lets nobody wait again after a failed load, but tries again', async () => {
+it('is ready after a failed load, unless another one is running', async () => {
   const late = new Promise((resolve) => setTimeout(resolve, 50, { data: { diccionarios: fresh } }));
   const answers = [failure(0), late];
-  const { translate } = await start(null, () => answers.shift());
+  const { http, translate } = await start(null, () => answers.shift());
   await lastValueFrom(translate.load());
   await firstValueFrom(translate.ready);
-  expect(translate.instant('saludo')).toBe('saludo');
-  await vi.waitFor(() => expect(translate.instant('saludo')).toBe('Buenas'));
+  expect(http.sent('diccionario')).toHaveLength(1);
+  translate.load().subscribe();
+  await firstValueFrom(translate.ready);
+  expect(translate.instant('saludo')).toBe('Buenas');
 });
 
 it('continues to load if the caller only takes the stored copy', async () => {

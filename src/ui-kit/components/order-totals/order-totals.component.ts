@@ -35,10 +35,10 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 })
 export class OrderTotalsComponent {
   readonly cartItem = input<Order | null>(null);
-  /** What points save, in cents. Null where they can't be used yet. */
+  /** What points save, in cents. Null where they can't be used yet. 0 is shown only to customers who have points. */
   readonly points = input<number | null>(null);
 
   private readonly programmes = inject(PointsProgrammes);
-  protected readonly saved = computed(() => (this.programmes.paying() ? this.points() : null));
+  protected readonly saved = computed(() => (this.points() || this.programmes.paying() ? this.points() : null));
   protected readonly toPay = computed(() => centsToPay(this.cartItem(), this.saved() ?? 0));
 }

@@ -70,7 +70,8 @@ export class StoreCardMethodComponent implements OnInit {
   /** Without the store's settings, there is no plan, and the customer can't go on. */
   protected async loadPlans(): Promise<void> {
     this.failed.set(false);
-    await this.choice.loadSettings().catch(() => this.failed.set(true));
+    await this.choice.loadSettings().catch(() => undefined);
+    this.failed.set(!this.choice.settings());
   }
 
   protected async sendCode(again = false): Promise<void> {
