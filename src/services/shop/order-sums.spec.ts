@@ -12,12 +12,13 @@ const line = (quantity: string, display?: string, offer?: string, rest: object =
       ...rest,
     },
   }) as OrderItem;
-const electronics = [line('1', '5', '4', { productoElectronico: true })];
+const electronics = [{ ...line('2', '5', '3', { productoElectronico: true }), orderItemPrice: '8.00' }];
 
 it.each<[string, (order: Order) => number, Partial<Order>, number]>([
   ['savings', savingsCents, { totalAdjustment: '-50.00', orderItem: [line('2', '500', '400')] }, 25_000],
   ['savings without discounts', savingsCents, { orderItem: [line('3', '0.30', '0.10')] }, 60],
   ['savings on lines with one price', savingsCents, { orderItem: [line('1', '500'), line('1', '', '400')] }, 0],
+  ['savings with electronics, by the price in the order', savingsCents, { orderItem: electronics }, 200],
   ['subtotal', subtotalCents, { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 430],
   ['subtotal without product data', subtotalCents, { orderItem: [{ orderItemPrice: '4.50' } as OrderItem] }, 450],
   ['subtotal with electronics', subtotalCents, { totalProductPrice: '999.00', orderItem: electronics }, 99_900],

@@ -27,8 +27,11 @@ export function subtotalCents(order: Order): number {
 /** The sum of all discounts and offers. The server sends discounts as negative amounts. */
 export function savingsCents(order: Order): number {
   const offers = (order.orderItem ?? []).reduce((sum, line) => {
-    const [list, offer] = [lineCents(line, 'Display'), lineCents(line, 'Offer')];
-    return list === null || offer === null ? sum : sum + list - offer;
+    const list = lineCents(line, 'Display');
+    // The price of electronics depends on the payment method, which only the order knows.
+    const isFromOrder = line.catalogEntryView?.productoElectronico;
+    const price = isFromOrder ? toCents(line.orderItemPrice) : lineCents(line, 'Offer');
+    return list === null || price === null || Number.isNaN(price) ? sum : sum + list - price;
   }, 0);
   return offers - (toCents(order.totalAdjustment) || 0);
 }
