@@ -86,6 +86,29 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
   });
 }
 
+test("PayPal: while the button's script is loading there is a placeholder, also for whoever has been back meanwhile", async ({
+  page,
+  sandbox,
+}) => {
+  let answer = () => {};
+  const asked = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/sdk/paypal.js', (route) => asked.then(() => route.continue()));
+  await goToTill(page, sandbox);
+  await choose('PayPal')(page);
+  await page.locator('terms-acceptance input').check();
+  const goToSummary = async () => {
+    await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).click();
+    await expect(page.locator('#paypal-button')).toBeVisible();
+  };
+  await goToSummary();
+  await page.locator(SUMMARY).getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator(SUMMARY)).toHaveCount(0);
+  await goToSummary();
+  answer();
+  await WAYS['PayPal'].pay(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
 test('Mercado Pago: if it is not set up for the store, the app says so before a card is typed', async ({
   page,
   sandbox,

@@ -56,6 +56,17 @@ declare module '@services/foundation/navigation' {
     TranslatePipe,
   ],
   templateUrl: './resumen-v4.page.html',
+  styles: `
+    /* a placeholder until the button is drawn */
+    #paypal-button:empty {
+      height: 54px;
+      border-radius: 27px;
+    }
+    #paypal-button:not(:empty) {
+      background: none;
+      animation: none;
+    }
+  `,
 })
 export class ResumenV4Page {
   readonly params = input.required<ResumenNavParams>();

@@ -90,11 +90,14 @@ export class PayPalPayment implements WayToPay {
   }
 
   private async load(): Promise<PayPalScript> {
-    const src = this.translate.instant(`script-sdkjs-paypal-smart-button-${this.globalVars.versionApp}`);
-    await firstValueFrom(this.scripts.loadScript({ src }, null, false, false)).catch(() => undefined);
-    const { paypal } = window as { paypal?: PayPalScript };
-    if (!paypal) throw this.unavailable();
-    return paypal;
+    const loaded = window as { paypal?: PayPalScript };
+    if (!loaded.paypal) {
+      const src = this.translate.instant(`script-sdkjs-paypal-smart-button-${this.globalVars.versionApp}`);
+      // An earlier summary may still be waiting for the script. Without an id, it is requested again.
+      await firstValueFrom(this.scripts.loadScript({ src }, null, false, false, false)).catch(() => undefined);
+    }
+    if (!loaded.paypal) throw this.unavailable();
+    return loaded.paypal;
   }
 
   private unavailable(): PaymentStop {
