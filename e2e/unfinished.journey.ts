@@ -119,6 +119,7 @@ test('a paid order that was refused can be finished after a restart, without pay
   await restart(page);
   await onAlert(page, 'Terminar compra');
   await expect(page.locator(SUMMARY).locator('.total')).toContainText('$1,498.90');
+  await expect(page.locator(SUMMARY).getByRole('heading', { name: 'Tenis Brisa 3 azul cobalto' })).toBeVisible();
   await page.locator(SUMMARY).getByRole('button', { name: 'Finalizar compra' }).click();
   await expect(page.locator(CONFIRMATION).getByText('Tu pedido ha sido recibido')).toBeVisible();
   const [{ paymentInstruction }] = await sandbox.orders();
@@ -194,6 +195,7 @@ test('a paid order that lost its address and its price on another device can be 
 }) => {
   test.slow();
   await atSummary(page, sandbox, 'a voucher', 'ana', ELECTRONICS);
+  await expect(page.locator(SUMMARY).getByText('10% de descuento')).toBeVisible();
   await finish(page);
   const pay = page.getByRole('button', { name: 'Pagar', exact: true });
   await expect(pay).toBeVisible();

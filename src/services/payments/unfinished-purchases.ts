@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeepLinks } from '@platform/deep-links';
 import { getErrorKeyCommerce } from '@services/api/errors';
+import { withProducts } from '@services/api/facade/order-products';
 import type { Order } from '@services/api/records/cart';
 import { OrderGate } from '@services/foundation/order-gate';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -14,6 +15,7 @@ import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
+import { from } from 'rxjs';
 import { returnLinkOf } from './gateway-pages';
 import { hasAddress } from './payment-rules';
 import { PlacedOrders } from './placed-orders';
@@ -203,7 +205,10 @@ export class UnfinishedPurchases {
    */
   private async finish(purchase: Purchase): Promise<void> {
     const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
-    const order = await this.servers.ask(() => this.orders.readBound(orderId, paymentMethod, storeId));
+    // The summary also shows the products.
+    const order = await this.servers.ask(() =>
+      withProducts(this.api, from(this.orders.readBound(orderId, paymentMethod, storeId)), storeId),
+    );
     if (!order) return;
     if (endingOf(purchase, order, this.phone()).next !== 'finish') return void (await this.tell(purchase, order));
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };

@@ -42,8 +42,8 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
         </p>
       } @else {
         <price-block [producto]="entry" />
-        <attr-ribbon-extra [producto]="entry" />
       }
+      <attr-ribbon-extra [producto]="entry" />
       <ng-content select="dl">
         <dl>
           <div>
