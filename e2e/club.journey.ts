@@ -75,6 +75,20 @@ test('a card that is already linked to the customer leads to its page, where cou
   expect(errors.filter((text) => text.includes('Content Security Policy'))).toEqual([]);
 });
 
+test('whoever is locked out of the club reads for how long, in the markup of the shop', async ({ page, sandbox }) => {
+  await sandbox.post('dictionary', { 'ingresar-cuenta-message': 'Espera <b>{time}</b>.' });
+  await page.removeLocatorHandler(clubInvitation(page));
+  await openAccount(page, 'carla');
+  await page.getByRole('button', { name: 'Registrarme' }).click();
+  await page.locator('page-agregar-tarjeta-club-kz input').pressSequentially(FREE_REWARDS_CARD);
+  await page.getByRole('button', { name: 'Validar tarjeta' }).click();
+  const dialog = page.locator('page-modal-mensaje-clubkz-puntos');
+  await dialog.locator('input[type=email]').fill('carla@quenforta.example');
+  await dialog.locator('input[type=password]').fill('Muestra1');
+  await dialog.getByRole('button', { name: 'Continuar' }).click();
+  await expect(dialog.getByRole('timer').locator('b')).toHaveText(/^1\d minutos \d+ segundos$/);
+});
+
 test("the club card's barcode can be scanned, and the screen is bright while it is shown", async ({ page }) => {
   await openAccount(page, 'ana');
   await page.goto('/#modal-tarjeta-clukz-id-rewards');
