@@ -1,5 +1,15 @@
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import { chooseChain, device, expect, openProductByPush, skipWelcome, test } from './journey.ts';
+import {
+  chooseChain,
+  device,
+  expect,
+  openFromMenu,
+  openProductByPush,
+  signIn,
+  skipWelcome,
+  test,
+  visitKzstreet,
+} from './journey.ts';
 
 test.beforeEach(async ({ page }) => skipWelcome(page));
 
@@ -37,6 +47,17 @@ test('switching the chain shows the new store home, and closes the old chain’s
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
   await device(page, 'back');
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
+});
+
+test('after a visit to the other chain, the line under its banners marks the first one', async ({ page }) => {
+  await chooseChain(page, 'quenforta');
+  const mark = page.locator('.content-custom-pager-line');
+  await page.locator('banner-informacion .track').evaluate((track) => track.scrollTo(2 * track.clientWidth, 0));
+  await expect(mark).toHaveAttribute('style', /translateX\(200%\)/);
+  await openFromMenu(page, 'Favoritos');
+  await signIn(page, 'ana');
+  await visitKzstreet(page);
+  await expect(mark).toHaveAttribute('style', /translateX\(0%\)/);
 });
 
 test('a push message opens a product of the other chain; back leads to the home of that chain', async ({ page }) => {

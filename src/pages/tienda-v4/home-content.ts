@@ -47,7 +47,7 @@ export class HomeContent {
   /** True when nothing could be loaded. The page says so then. */
   readonly down = computed(() => this.states().every((state) => state === 'failed'));
   /** The id of the chain that the sections belong to. */
-  private shownFor?: string;
+  readonly shownFor = signal('');
 
   /**
    * Loads all sections at the same time. Resolves when each of them has its first response or has failed, or after a
@@ -55,8 +55,8 @@ export class HomeContent {
    */
   async load(): Promise<void> {
     const storeId = String(this.globalVars.storeId);
-    if (storeId !== this.shownFor) for (const section of this.sections) section.set({ state: 'loading' });
-    this.shownFor = storeId;
+    if (storeId !== this.shownFor()) for (const section of this.sections) section.set({ state: 'loading' });
+    this.shownFor.set(storeId);
     this.turn('failed', 'loading');
     const location = chainOf(storeId)?.ubicacion ?? 'Global';
     const everything = Promise.all([
@@ -87,7 +87,7 @@ export class HomeContent {
    * Whether to load the content again when the page is opened, because it belongs to another chain or is incomplete.
    */
   outdated(): boolean {
-    return this.shownFor !== String(this.globalVars.storeId) || this.states().includes('failed');
+    return this.shownFor() !== String(this.globalVars.storeId) || this.states().includes('failed');
   }
 
   private isCurrent(storeId: string): boolean {

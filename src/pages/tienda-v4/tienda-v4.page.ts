@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
@@ -65,7 +65,8 @@ export class TiendaV4Page {
   /** The page that a push message or a link has asked for. It is opened as soon as the home page is visible. */
   private goTo: PushNavigationRequest | null = null;
 
-  protected readonly positionSlide = signal(0);
+  /** Each chain's banners begin with the first one. */
+  protected readonly positionSlide = linkedSignal({ source: this.content.shownFor, computation: () => 0 });
   protected readonly showSearchBar = signal(false);
   protected readonly modoTienda = computed(
     () => this.translate.isActive('activar-modo-tienda') && !wasFar(this.globalVars.storeId),
