@@ -15,7 +15,7 @@ import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
-import { from } from 'rxjs';
+import { firstValueFrom, of, timeout } from 'rxjs';
 import { returnLinkOf } from './gateway-pages';
 import { hasAddress } from './payment-rules';
 import { PlacedOrders } from './placed-orders';
@@ -205,10 +205,12 @@ export class UnfinishedPurchases {
    */
   private async finish(purchase: Purchase): Promise<void> {
     const { orderId, clubkzPuntos, paymentMethod, storeId } = purchase;
-    // The summary also shows the products.
-    const order = await this.servers.ask(() =>
-      withProducts(this.api, from(this.orders.readBound(orderId, paymentMethod, storeId)), storeId),
-    );
+    const order = await this.servers.ask(async () => {
+      const found = await this.orders.readBound(orderId, paymentMethod, storeId);
+      // The summary shows the products too, but what is paid can be finished without them.
+      const complete = withProducts(this.api, of(found), storeId);
+      return firstValueFrom(complete.pipe(timeout({ first: PAUSE, with: () => of(found) })));
+    });
     if (!order) return;
     if (endingOf(purchase, order, this.phone()).next !== 'finish') return void (await this.tell(purchase, order));
     const usablePaymentInformation = { paymentMethodName: paymentMethod, description: '' };

@@ -12,7 +12,10 @@ const line = (quantity: string, display?: string, offer?: string, rest: object =
       ...rest,
     },
   }) as OrderItem;
-const electronics = [{ ...line('2', '5', '3', { productoElectronico: true }), orderItemPrice: '8.00' }];
+const electronics = [
+  { ...line('2', '5', '3', { productoElectronico: true }), orderItemPrice: '8.00' },
+  { ...line('1', '3', '3', { productoElectronico: true }), orderItemPrice: '4.00' },
+];
 
 it.each<[string, (order: Order) => number, Partial<Order>, number]>([
   ['savings', savingsCents, { totalAdjustment: '-50.00', orderItem: [line('2', '500', '400')] }, 25_000],

@@ -27,11 +27,11 @@ export function subtotalCents(order: Order): number {
 /** The sum of all discounts and offers. The server sends discounts as negative amounts. */
 export function savingsCents(order: Order): number {
   const offers = (order.orderItem ?? []).reduce((sum, line) => {
-    const list = lineCents(line, 'Display');
-    // The price of electronics depends on the payment method, which only the order knows.
-    const isFromOrder = line.catalogEntryView?.productoElectronico;
-    const price = isFromOrder ? toCents(line.orderItemPrice) : lineCents(line, 'Offer');
-    return list === null || price === null || Number.isNaN(price) ? sum : sum + list - price;
+    const [list, offer] = [lineCents(line, 'Display'), lineCents(line, 'Offer')];
+    if (list === null || offer === null) return sum;
+    if (!line.catalogEntryView?.productoElectronico) return sum + list - offer;
+    // With a voucher, electronics cost more than in the catalogue. The order has their price.
+    return sum + Math.max(0, list - (toCents(line.orderItemPrice) || offer));
   }, 0);
   return offers - (toCents(order.totalAdjustment) || 0);
 }
