@@ -1,4 +1,6 @@
+import type { Page } from '@playwright/test';
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
+import type { Sandbox } from '../sandbox/remote-control.ts';
 import { NotificationType } from '../src/services/engagement/notification-type.ts';
 import { device, expect, openAccount, openCartWith, openFromMenu, signIn, tapPush, test } from './journey.ts';
 import {
@@ -86,26 +88,44 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
   });
 }
 
-test("PayPal: while the button's script is loading there is a placeholder, also for whoever has been back meanwhile", async ({
-  page,
-  sandbox,
-}) => {
+/** Opens the summary with PayPal and leaves it while the script of its button is loading. The result lets the script come. */
+async function leaveLoadingPayPal(page: Page, sandbox: Sandbox): Promise<() => void> {
   let answer = () => {};
-  const asked = new Promise<void>((resolve) => (answer = resolve));
-  await page.route('**/sdk/paypal.js', (route) => asked.then(() => route.continue()));
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/sdk/paypal.js', (route) => answered.then(() => route.continue()));
   await goToTill(page, sandbox);
   await choose('PayPal')(page);
   await page.locator('terms-acceptance input').check();
-  const goToSummary = async () => {
-    await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).click();
-    await expect(page.locator('#paypal-button')).toBeVisible();
-  };
-  await goToSummary();
+  await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).click();
+  await expect(page.locator('#paypal-button')).toBeVisible(); // a placeholder
   await page.locator(SUMMARY).getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator(SUMMARY)).toHaveCount(0);
-  await goToSummary();
+  return answer;
+}
+
+test('PayPal: whoever goes back while its button is loading finds the button when they return', async ({
+  page,
+  sandbox,
+}) => {
+  const answer = await leaveLoadingPayPal(page, sandbox);
+  await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).click();
+  await expect(page.locator('#paypal-button')).toBeVisible();
   answer();
   await WAYS['PayPal'].pay(page);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test("PayPal: a button that comes too late doesn't close the confirmation of an order that was paid in cash", async ({
+  page,
+  sandbox,
+}) => {
+  const answer = await leaveLoadingPayPal(page, sandbox);
+  await WAYS['cash'].fillIn(page);
+  await goOn(page);
+  await finish(page);
+  await expect(page.locator(CONFIRMATION)).toBeVisible();
+  answer();
+  await page.waitForTimeout(1500);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 

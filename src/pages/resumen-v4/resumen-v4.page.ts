@@ -118,6 +118,8 @@ export class ResumenV4Page {
     try {
       // Load the confirmation before anything is paid, so that it can be shown even if the connection is lost.
       const page = await this.navigation.resolve('ConfirmacionCompraV4Page');
+      // The method's button won't come then, so there would be nothing to tap again.
+      if (!page && this.ownButton()) throw new PaymentStop('', { backToPayment: true });
       if (page && !this.lifetime.destroyed) {
         const checkout = { ...this.params(), cartItem: this.order() };
         const order = await this.placement.place(checkout, this.button()?.nativeElement);
@@ -151,7 +153,8 @@ export class ResumenV4Page {
     const purchase = await this.purchases.find(this.order().orderId);
     const isOpen = !purchase || purchase.state === 'open';
     // Whoever has left the page needn't hear why nothing was paid there. PayPal, for example, misses its button then.
-    if (isOpen && this.lifetime.destroyed && !sessionOver) return;
+    const isPaidHere = !isOpen && purchase.paymentMethod === this.params().paymentMethod;
+    if (!isPaidHere && this.lifetime.destroyed && !sessionOver) return;
     await this.loader.dismiss();
     if (!isOpen) {
       if (!sessionOver) await this.stack.pop();
