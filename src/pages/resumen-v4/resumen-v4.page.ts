@@ -16,6 +16,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { OrderGate } from '@services/foundation/order-gate';
+import { thisPage } from '@services/foundation/this-page';
 import { PayuPaymentProvider } from '@services/payments/cash';
 import { OrderPlacement } from '@services/payments/order-placement';
 import { Purchases } from '@services/payments/purchases';
@@ -80,6 +81,7 @@ export class ResumenV4Page {
   private readonly lifetime = inject(DestroyRef);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly page = thisPage();
   private readonly placement = inject(OrderPlacement);
   private readonly purchases = inject(Purchases);
   private readonly sessionEnd = inject(SessionEnd);
@@ -167,7 +169,7 @@ export class ResumenV4Page {
     if (!stop) await this.failures.alertUnexpected(failure);
     else if (stop.text) await this.alerts.accept(title, stop.text);
     const useless = stop ? backToPayment : !sessionOver && (!refused || this.ownButton());
-    if (useless) await this.stack.pop();
+    if (useless) await this.page.back();
     // Draws the method's button again for the next attempt
     else if (stop && this.ownButton()) setTimeout(() => this.siguientePaso());
   }

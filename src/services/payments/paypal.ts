@@ -93,8 +93,9 @@ export class PayPalPayment implements WayToPay {
     const loaded = window as { paypal?: PayPalScript };
     if (!loaded.paypal) {
       const src = this.translate.instant(`script-sdkjs-paypal-smart-button-${this.globalVars.versionApp}`);
-      // An earlier summary may still be waiting for the script. Without an id, this one waits for it too.
-      await firstValueFrom(this.scripts.loadScript({ src }, null, false, false, false)).catch(() => undefined);
+      // An earlier summary may still be waiting for the script. Without an id, this one waits for it too. The script is
+      // asynchronous, because those of other payment methods would wait for it otherwise.
+      await firstValueFrom(this.scripts.loadScript({ src }, null, true, false, false)).catch(() => undefined);
     }
     if (!loaded.paypal) throw this.unavailable();
     return loaded.paypal;
