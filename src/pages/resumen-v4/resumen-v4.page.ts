@@ -168,6 +168,7 @@ export class ResumenV4Page {
     }
     if (!stop) await this.failures.alertUnexpected(failure);
     else if (stop.text) await this.alerts.accept(title, stop.text);
+    if (this.lifetime.destroyed) return; // closed while the customer was reading
     const useless = stop ? backToPayment : !sessionOver && (!refused || this.ownButton());
     if (useless) await this.page.back();
     // Draws the method's button again for the next attempt
