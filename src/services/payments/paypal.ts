@@ -7,7 +7,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { OrderGate } from '@services/foundation/order-gate';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** What PayPal's script defines, as far as it is used here. */
@@ -26,6 +26,8 @@ interface PayPalScript {
 
 /** How long PayPal needs to open its frame. */
 const FRAME_MS = 3000;
+/** How long customers wait for PayPal's script, before they read that it doesn't come. */
+const SCRIPT_MS = 30_000;
 
 /** Moves the button that closes PayPal's frame below the phone's clock, if the frame is there and can be reached. */
 function lowerCloseButton(): void {
@@ -95,7 +97,8 @@ export class PayPalPayment implements WayToPay {
       const src = this.translate.instant(`script-sdkjs-paypal-smart-button-${this.globalVars.versionApp}`);
       // An earlier summary may still be waiting for the script. Without an id, this one waits for it too. The script is
       // asynchronous, because those of other payment methods would wait for it otherwise.
-      await firstValueFrom(this.scripts.loadScript({ src }, null, true, false, false)).catch(() => undefined);
+      const script = this.scripts.loadScript({ src }, null, true, false, false).pipe(timeout(SCRIPT_MS));
+      await firstValueFrom(script).catch(() => undefined);
     }
     if (!loaded.paypal) throw this.unavailable();
     return loaded.paypal;
