@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { NotificationType } from '../src/services/engagement/notification-type.ts';
@@ -88,16 +88,21 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
   });
 }
 
-/** Opens the summary with PayPal and leaves it while the script of its button is loading. The result lets the script come. */
-async function leaveLoadingPayPal(page: Page, sandbox: Sandbox): Promise<() => void> {
-  let answer = () => {};
-  const answered = new Promise<void>((resolve) => (answer = resolve));
-  await page.route('**/sdk/paypal.js', (route) => answered.then(() => route.continue()));
+/** Opens the summary with PayPal while the script of its button is loading. The result lets the script come, or fail. */
+async function awaitPayPal(page: Page, sandbox: Sandbox): Promise<(comes?: boolean) => void> {
+  let answer = (_: boolean) => {};
+  const answered = new Promise<boolean>((resolve) => (answer = resolve));
+  const respond = async (route: Route) => ((await answered) ? route.continue() : route.abort());
+  await page.route('**/sdk/paypal.js', respond, { times: 1 });
   await goToTill(page, sandbox);
   await choose('PayPal')(page);
   await page.locator('terms-acceptance input').check();
   await page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' }).click();
   await expect(page.locator('#paypal-button')).toBeVisible(); // a placeholder
+  return (comes = true) => answer(comes);
+}
+async function leaveLoadingPayPal(page: Page, sandbox: Sandbox): Promise<() => void> {
+  const answer = await awaitPayPal(page, sandbox);
   await page.locator(SUMMARY).getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator(SUMMARY)).toHaveCount(0);
   return answer;
@@ -126,6 +131,22 @@ test("PayPal: a button that comes too late doesn't close the confirmation of an 
   await expect(page.locator(CONFIRMATION)).toBeVisible();
   answer();
   await page.waitForTimeout(1500);
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test("PayPal: whoever is on another page isn't told that its button doesn't come, and finds it when they return", async ({
+  page,
+  sandbox,
+}) => {
+  const answer = await awaitPayPal(page, sandbox);
+  await device(page, 'setPosition', 19.43, -99.13);
+  await openFromMenu(page, 'Mapa de sucursales');
+  await expect(page.locator('page-sucursales')).toBeVisible();
+  answer(false);
+  await page.waitForTimeout(1500);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await device(page, 'back');
+  await WAYS['PayPal'].pay(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 

@@ -9,12 +9,6 @@ const CHANGES = [
 ];
 const CONTROLS = 'a, button, input, select, textarea, [tabindex="0"]';
 
-interface Press {
-  button: HTMLElement;
-  /** It had a focus ring then, as only users of a keyboard see it. */
-  withRing: boolean;
-}
-
 /**
  * Leads users of a keyboard or a screen reader from page to page, and into modals and out of them.
  *
@@ -22,13 +16,12 @@ interface Press {
  * that button from then on.
  */
 export function guideFocus(): void {
-  let lastPress: Press | undefined;
-  const lastPressOn = new WeakMap<Element, Press>();
+  let lastPress: HTMLElement | null;
+  const lastPressOn = new WeakMap<Element, HTMLElement>();
 
   const notePress = ({ target }: Event) => {
-    const button = (target as Element).closest<HTMLElement>('a, button');
-    lastPress = button ? { button, withRing: button.matches(':focus-visible') } : undefined;
-    const page = button?.closest('.ion-page');
+    lastPress = (target as Element).closest<HTMLElement>('a, button');
+    const page = lastPress?.closest('.ion-page');
     if (page && lastPress) lastPressOn.set(page, lastPress);
   };
 
@@ -38,7 +31,7 @@ export function guideFocus(): void {
     const page = pageInView(topOverlay() ?? document);
     if (!page || (focused && focused !== document.body && isShown(focused))) return;
     const press = lastPressOn.get(page);
-    if (press && takesFocus(press.button, press.withRing)) return;
+    if (press && takesFocus(press)) return;
     const heading = headingOf(page);
     if (!heading) return;
     heading.tabIndex = -1;
@@ -50,11 +43,15 @@ export function guideFocus(): void {
     const overlay = (target as Element).closest('ion-modal, ion-popover');
     if (!overlay) return;
     const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
-    const opener = lastPress?.button;
-    dialog.ariaLabel = (headingOf(overlay)?.textContent || opener?.ariaLabel || opener?.textContent || '').trim();
+    dialog.ariaLabel = (headingOf(overlay)?.textContent || lastPress?.ariaLabel || lastPress?.textContent || '').trim();
   };
 
+  /** Only users of a keyboard see where the focus is. To type is something else, so most keys don't count. */
+  const showFocus = (byKeyboard: boolean) => document.body.classList.toggle('by-keyboard', byKeyboard);
+
   document.addEventListener('click', notePress, { capture: true });
+  document.addEventListener('keydown', ({ key }) => /^(Tab|Arrow)/.test(key) && showFocus(true), { capture: true });
+  document.addEventListener('pointerdown', () => showFocus(false), { capture: true });
   document.addEventListener('focusin', keepInModal);
   for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent', 'ionNavDidChange']) {
     document.addEventListener(event, nameOverlay, { capture: true });
@@ -79,8 +76,8 @@ function keepInModal({ relatedTarget }: FocusEvent): void {
 const topOverlay = () => [...document.querySelectorAll<HTMLElement>(OVERLAYS)].at(-1);
 
 /** Tries to focus the element, and returns false if it is hidden or disabled. */
-function takesFocus(element: HTMLElement, focusVisible?: boolean): boolean {
-  element.focus({ preventScroll: true, focusVisible } as FocusOptions);
+function takesFocus(element: HTMLElement): boolean {
+  element.focus({ preventScroll: true });
   return document.activeElement === element;
 }
 

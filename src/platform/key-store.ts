@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { createStore, del, get, set, type UseStore } from 'idb-keyval';
+import { del, get, set, type UseStore } from 'idb-keyval';
+import { openStore } from './database';
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;
@@ -11,8 +12,8 @@ interface Sealed {
 export class KeyStore {
   /** Opens the store with that name, and creates it first if necessary. */
   async open(name: string): Promise<OpenKeyStore> {
-    const store = createStore(name, 'sealed');
-    const keyRing = createStore(`${name}key`, 'key');
+    const store = openStore(name, 'sealed');
+    const keyRing = openStore(`${name}key`, 'key');
     let key = await get<CryptoKey>('key', keyRing);
     if (!key) {
       key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);

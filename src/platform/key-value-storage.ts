@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { createStore, del, get, set, type UseStore } from 'idb-keyval';
+import { del, get, set, type UseStore } from 'idb-keyval';
+import { openStore } from './database';
 
 /**
  * The app's key-value storage. Returns null for a missing key. What can't be stored, because the phone is full for
@@ -31,6 +32,6 @@ export class KeyValueStorage {
   }
 
   private open(): UseStore {
-    return (this.store ??= createStore('__clubKZ', 'values'));
+    return (this.store ??= openStore('__clubKZ', 'values'));
   }
 }

@@ -29,7 +29,10 @@ function show(title: string, answers: object, resolve: (words: string) => void, 
   const buttons = [...Object.keys(answers), 'Cancelar'].map((words) => {
     const button = document.createElement('button');
     button.textContent = words;
-    button.onclick = () => sheet.close(words);
+    button.onclick = () => {
+      resolve(words); // before the tap is over, because only a tap may open a window
+      sheet.close();
+    };
     return button;
   });
   const style = document.createElement('style');

@@ -38,7 +38,7 @@ function chooseFile(): Promise<File | null> {
   return new Promise((resolve) => {
     field.onchange = () => resolve(field.files?.[0] ?? null);
     field.oncancel = () => resolve(null);
-    field.click();
+    field.showPicker(); // `click()` would do nothing when the tap is a moment ago
   });
 }
 

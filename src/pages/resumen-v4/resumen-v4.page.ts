@@ -154,9 +154,9 @@ export class ResumenV4Page {
 
     const purchase = await this.purchases.find(this.order().orderId);
     const isOpen = !purchase || purchase.state === 'open';
-    // Whoever has left the page needn't hear why nothing was paid there. PayPal, for example, misses its button then.
+    // Whoever is on another page needn't hear why nothing was paid here, such as that PayPal's button didn't come.
     const isPaidHere = !isOpen && purchase.paymentMethod === this.params().paymentMethod;
-    if (!isPaidHere && this.lifetime.destroyed && !sessionOver) return;
+    if (!isPaidHere && !this.page.isShown() && !sessionOver) return;
     await this.loader.dismiss();
     if (!isOpen) {
       if (!sessionOver) await this.stack.pop();

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { ApplicationRef, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
@@ -53,6 +53,7 @@ import { showBtnWhatsapp } from '@services/shop/chat-button';
 export class TiendaV4Page {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly analytics = inject(Analytics);
+  private readonly app = inject(ApplicationRef);
   private readonly departments = inject(Departments);
   private readonly device = inject(Device);
   protected readonly chain = inject(ChainProvider);
@@ -108,6 +109,11 @@ export class TiendaV4Page {
     const { goTo, data } = this.goTo;
     this.goTo = null;
     void this.stack.push(goTo!, data);
+  }
+
+  protected openSearch(): void {
+    this.showSearchBar.set(true);
+    this.app.tick(); // iPhones show the keyboard only if the field has the focus before the tap is over
   }
 
   protected ionSlideTap({ action, noticia }: Attraction): void {

@@ -46,6 +46,8 @@ export function thisPage<Name extends keyof PageAnswers | null = null>() {
   };
 
   return {
+    /** Whether it is in view: neither closed nor covered by another page. */
+    isShown: () => isShown(element),
     back: () => (leaving ??= leave().finally(() => (leaving = undefined))),
     /**
      * Closes the modal or popover that contains the page, and passes `data` to the code that opened it. A page outside

@@ -10,9 +10,7 @@ export class SwipeRowsDirective {
 
   protected closeOthers({ target }: Event): void {
     for (const row of this.list.querySelectorAll('.swipe')) {
-      // Only rows in view: the browser would have to lay out the others to know whether they are swiped.
-      const inView = row.checkVisibility({ contentVisibilityAuto: true });
-      if (inView && row.scrollLeft && !row.contains(target as Element)) row.scrollTo({ left: 0, behavior: 'smooth' });
+      if (row.scrollLeft && !row.contains(target as Element)) row.scrollTo({ left: 0, behavior: 'smooth' });
     }
   }
 }
