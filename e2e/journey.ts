@@ -31,7 +31,8 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   baseURL: ({ server }, use) => use(server),
   page: async ({ page }, use) => {
     await page.addLocatorHandler(clubInvitation(page), (dialog) =>
-      dialog.getByRole('button', { name: 'Cancelar' }).dispatchEvent('click'),
+      // Also when a message covers it
+      dialog.getByRole('button', { name: 'Cancelar', includeHidden: true }).dispatchEvent('click'),
     );
     await use(page);
   },

@@ -36,7 +36,7 @@ test('switching the chain shows the new store home, and closes the old chain’s
 }) => {
   await chooseChain(page, 'quenforta');
   await page.getByRole('button', { name: 'Notificaciones' }).click();
-  await page.getByRole('button', { name: 'Los Brisa 3 bajaron de precio' }).click();
+  await page.getByRole('button', { name: 'Los Brisa 3 bajaron de precio' }).first().click();
   await expect(page.locator('page-detalle-producto-v4')).toBeVisible();
   await page.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { open(): void }).open());
   await page.locator('side-menu').getByRole('button', { name: 'kzstreet' }).click();

@@ -1,13 +1,22 @@
 import { isShown, OVERLAYS, pageInView } from '@platform/back-button';
 
+/** What can cover the pages. */
+const LAYERS = `ion-menu.show-menu, ${OVERLAYS}`;
+const ofOverlays = (event: string) => ['Alert', 'Loading', 'Modal', 'Popover'].map((kind) => `ion${kind}${event}`);
+/** After these events, something else is on top. */
+const COVERINGS = ['ionDidOpen', ...ofOverlays('DidPresent'), ...ofOverlays('WillDismiss')];
 /** After these events, the element with the focus may be gone, or hidden together with its page. */
 const CHANGES = [
   'ionNavDidChange',
   'ionViewDidEnter', // also when another tab is selected
   'ionDidClose', // the side menu
-  ...['Alert', 'Loading', 'Modal', 'Popover'].map((kind) => `ion${kind}DidDismiss`),
+  'scannerDidClose',
+  ...ofOverlays('DidDismiss'),
 ];
-const CONTROLS = 'a, button, input, select, textarea, [tabindex="0"]';
+const CONTROLS = ':is(a, button, input, select, textarea, [tabindex="0"]):not([tabindex="-1"])';
+/** How long, in milliseconds, a new page is asked again for its heading, which may come with its data. */
+const PATIENCE = 30_000;
+const PAUSE = 250;
 
 /**
  * Leads users of a keyboard or a screen reader from page to page, and into modals and out of them.
@@ -26,16 +35,17 @@ export function guideFocus(): void {
   };
 
   /** Moves a lost focus to the button that was pressed last on the page in view, or else to the page's heading. */
-  const findFocus = () => {
+  const findFocus = (until: number) => {
     const focused = document.activeElement;
-    const page = pageInView(topOverlay() ?? document);
+    const page = pageInView(topLayer() ?? document);
     if (!page || (focused && focused !== document.body && isShown(focused))) return;
     const press = lastPressOn.get(page);
     if (press && takesFocus(press)) return;
     const heading = headingOf(page);
-    if (!heading) return;
-    heading.tabIndex = -1;
-    takesFocus(heading);
+    if (heading) {
+      heading.tabIndex = -1;
+      takesFocus(heading);
+    } else if (Date.now() < until) setTimeout(findFocus, PAUSE, until);
   };
 
   /** Names a modal or popover after its heading. A screen reader says the name when the focus moves into it. */
@@ -52,28 +62,42 @@ export function guideFocus(): void {
   document.addEventListener('click', notePress, { capture: true });
   document.addEventListener('keydown', ({ key }) => /^(Tab|Arrow)/.test(key) && showFocus(true), { capture: true });
   document.addEventListener('pointerdown', () => showFocus(false), { capture: true });
-  document.addEventListener('focusin', keepInModal);
+  document.addEventListener('focusin', keepInside);
   for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent', 'ionNavDidChange']) {
     document.addEventListener(event, nameOverlay, { capture: true });
   }
+  for (const event of COVERINGS) document.addEventListener(event, hideCovered, { capture: true });
   // Wait a moment, because Ionic removes a closed overlay after its event, and may return the focus itself.
-  for (const event of CHANGES) document.addEventListener(event, () => setTimeout(findFocus), { capture: true });
+  const afterChange = () => {
+    hideCovered();
+    findFocus(Date.now() + PATIENCE);
+  };
+  for (const event of CHANGES) document.addEventListener(event, () => setTimeout(afterChange), { capture: true });
 }
 
 /**
- * Moves a focus that has left the open modal to the modal's first control or, if it came from there, to the last one.
- * Ionic tries the same, but fails when that control is on a covered page of the modal.
+ * Moves a focus that has left the open modal or menu to its first control or, if it came from there, to the last one.
+ * Ionic tries the same, but fails when that control is on a covered page of the modal, or in a submenu.
  */
-function keepInModal({ relatedTarget }: FocusEvent): void {
-  const modal = topOverlay();
-  if (!modal?.matches('ion-modal') || modal.contains(document.activeElement)) return;
-  if (modal.style.pointerEvents === 'none') return; // It is closing.
-  const controls = [...modal.querySelectorAll<HTMLElement>(CONTROLS)];
+function keepInside({ relatedTarget }: FocusEvent): void {
+  const layer = topLayer();
+  if (!layer?.matches('ion-modal, ion-menu') || layer.contains(document.activeElement)) return;
+  const controls = [...layer.querySelectorAll<HTMLElement>(CONTROLS)];
   const first = controls.find((control) => takesFocus(control));
   if (first && first === relatedTarget) controls.findLast((control) => takesFocus(control));
 }
 
-const topOverlay = () => [...document.querySelectorAll<HTMLElement>(OVERLAYS)].at(-1);
+/** Lets a screen reader read only what is on top. Ionic hides the pages below it, but nothing else. */
+function hideCovered(): void {
+  const top = topLayer();
+  for (const element of document.querySelectorAll(`${LAYERS}, chat-button`)) {
+    element.ariaHidden = top && element !== top ? 'true' : null;
+  }
+}
+
+/** Returns what covers the pages, unless it is closing. */
+const topLayer = () =>
+  [...document.querySelectorAll<HTMLElement>(LAYERS)].filter(({ style }) => style.pointerEvents !== 'none').at(-1);
 
 /** Tries to focus the element, and returns false if it is hidden or disabled. */
 function takesFocus(element: HTMLElement): boolean {

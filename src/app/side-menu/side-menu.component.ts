@@ -44,7 +44,7 @@ export class SideMenuComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly injector = inject(Injector);
-  private readonly menu = inject(SideMenu);
+  protected readonly menu = inject(SideMenu);
   protected readonly departments = inject(Departments);
   private readonly dialer = inject(Dialer);
   protected readonly chain = inject(ChainProvider);

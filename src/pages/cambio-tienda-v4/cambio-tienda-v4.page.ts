@@ -20,13 +20,16 @@ declare module '@services/foundation/navigation' {
       <button [class]="here ? 'activo' : 'inactivo'" [attr.aria-current]="here" (click)="close(chain)">
         <img [src]="here ? chain.logoOnAccent : chain.logo" [alt]="chain.name" />
       </button>
-    }`,
+    }
+    <span class="spoken">
+      <button tabindex="-1" (click)="page.close(null)">{{ 'cerrar' | translate }}</button>
+    </span>`,
   styleUrl: './cambio-tienda-v4.page.css',
 })
 export class CambioTiendaV4Page {
   protected readonly chains = chains;
   protected readonly current = inject(ChainProvider).current;
-  private readonly page = thisPage<'CambioTiendaV4Page'>();
+  protected readonly page = thisPage<'CambioTiendaV4Page'>();
 
   /** Closes with the id of the chosen store, or with null when it is the current one. */
   protected close(chain: Chain): Promise<void> {

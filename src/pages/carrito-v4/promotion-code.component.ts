@@ -34,6 +34,7 @@ const unread = (): UnreadCart => ({ status: 0 });
       />
       <button class="btn soft" [disabled]="!code()">{{ 'aplicar' | translate }}</button>
     </form>
+    <p class="spoken" role="status">{{ accepted() }}</p>
     @for (applied of codes(); track applied.code) {
       <div class="applied">
         <span><app-icon name="check" /> {{ applied.code }}</span>
@@ -59,6 +60,8 @@ export class PromotionCodeComponent {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly code = signal('');
+  /** Read aloud after a code was applied. Who sees finds it in the list. */
+  protected readonly accepted = signal('');
   protected readonly codes = computed(() => this.content.order()?.promotionCode ?? []);
   protected readonly hasWallet = computed(() => FeatureFlags.cupones && this.globalVars.logged);
 
@@ -70,7 +73,10 @@ export class PromotionCodeComponent {
       const [title, message] = words.map((key) => this.translate.instant(key));
       return this.alerts.accept(title, message);
     }
-    if (await this.content.change(this.api.applyPromotioncode({ promoCode }).pipe(map(unread)))) this.code.set('');
+    this.accepted.set('');
+    if (!(await this.content.change(this.api.applyPromotioncode({ promoCode }).pipe(map(unread))))) return;
+    this.code.set('');
+    this.accepted.set(`Aplicamos el código ${promoCode}`);
   }
 
   protected async remove(code: string): Promise<void> {

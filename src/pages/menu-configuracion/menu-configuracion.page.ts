@@ -14,12 +14,15 @@ declare module '@services/foundation/navigation' {
   selector: 'page-menu-configuracion',
   imports: [IconComponent, TranslatePipe],
   template: `<ul class="entries settings">
-    @for (entry of entries; track entry.action) {
-      <li>
-        <button (click)="page.close(entry.action)">{{ entry.text | translate }} <app-icon name="next" small /></button>
-      </li>
-    }
-  </ul>`,
+      @for (entry of entries; track entry.action) {
+        <li>
+          <button (click)="page.close(entry.action)">
+            {{ entry.text | translate }} <app-icon name="next" small />
+          </button>
+        </li>
+      }
+    </ul>
+    <button class="spoken" tabindex="-1" (click)="page.close()">{{ 'cerrar' | translate }}</button>`,
   styles: `
     .settings {
       padding: 0 var(--s4);

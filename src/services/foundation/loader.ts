@@ -62,7 +62,8 @@ export class LoaderProvider {
 
   private async open({ content }: LoaderOptions): Promise<HTMLIonLoadingElement | null> {
     try {
-      const element = await this.controller.create({ message: content, animated: false });
+      const htmlAttributes = { 'aria-label': 'Un momento' }; // read aloud when there is no text
+      const element = await this.controller.create({ message: content, animated: false, htmlAttributes });
       await Promise.race([element.present(), wait(LONGEST_ANIMATION_MS)]);
       return element;
     } catch {

@@ -125,6 +125,7 @@ export class CodeScanner {
     app.add('return');
     await wait(250);
     app.remove('move-botom', 'return');
+    document.dispatchEvent(new Event('scannerDidClose'));
   }
 
   private async fail(key: string): Promise<void> {

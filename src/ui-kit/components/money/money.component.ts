@@ -17,6 +17,7 @@ import { formatNumber } from '@services/foundation/values';
       vertical-align: 0.42em;
     }
   `,
+  host: { role: 'text' }, // Without it, iPhones read the cents as a text of their own.
 })
 export class MoneyComponent {
   readonly amount = input.required<string | number | null | undefined>();

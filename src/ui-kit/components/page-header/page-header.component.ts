@@ -34,7 +34,7 @@ import { IconComponent } from '../icon/icon.component';
       @if (logo()) {
         <img class="logo" [src]="chain()?.logo" [alt]="chain()?.name" />
       } @else if (title()) {
-        <h1>{{ title() }}</h1>
+        <h1 tabindex="-1" [attr.aria-label]="step() && title() + ', ' + step()">{{ title() }}</h1>
       } @else {
         <span></span>
       }
@@ -49,6 +49,8 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class PageHeaderComponent {
   readonly title = input('');
+  /** Tells pages with the same title apart when the title is read aloud. */
+  readonly step = input<string>();
   /** Shows the chain's logo instead of the title. The page has its own heading below. */
   readonly logo = input(false, { transform: booleanAttribute });
   /** Adds the menu button on the right, for pages with a back button on the left. */

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, signal } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, signal } from '@angular/core';
 import { IconComponent } from '../icon/icon.component';
 
 /**
@@ -31,9 +31,17 @@ export class PasswordEyeComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly shown = signal(false);
 
+  constructor() {
+    // The label is around both, so the name of this button would be read as a part of the field's name.
+    afterNextRender(() => (this.field.ariaLabel = this.host.closest('label')!.firstElementChild!.textContent.trim()));
+  }
+
   protected toggle(): void {
-    const field = this.host.previousElementSibling as HTMLInputElement;
     this.shown.update((shown) => !shown);
-    field.type = this.shown() ? 'text' : 'password';
+    this.field.type = this.shown() ? 'text' : 'password';
+  }
+
+  private get field(): HTMLInputElement {
+    return this.host.previousElementSibling as HTMLInputElement;
   }
 }

@@ -14,10 +14,14 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
     @for (feature of features; track feature.link) {
       <li>
         <span class="dot"><img-loader [src]="feature.icon | translate" width="24px" height="24px" /></span>
-        <h3 [innerHTML]="feature.title | translate | safeHtml"></h3>
+        <h3 #title [innerHTML]="feature.title | translate | safeHtml"></h3>
         <p [innerHTML]="feature.info | translate | safeHtml"></p>
         @if (content()) {
-          <button class="link" (click)="links.open(feature.link, content()!)">
+          <button
+            class="link"
+            attr.aria-label="{{ 'mas-informacion' | translate }} {{ title.textContent }}"
+            (click)="links.open(feature.link, content()!)"
+          >
             {{ 'mas-informacion' | translate }} <app-icon name="next" small />
           </button>
         }
