@@ -56,7 +56,7 @@ export function guideFocus(): void {
     dialog.ariaLabel = (headingOf(overlay)?.textContent || lastPress?.ariaLabel || lastPress?.textContent || '').trim();
   };
 
-  /** Only users of a keyboard see where the focus is. To type is something else, so most keys don't count. */
+  /** Only who uses a keyboard sees where the focus is. Phones have keys to type too, so most keys don't count. */
   const showFocus = (byKeyboard: boolean) => document.body.classList.toggle('by-keyboard', byKeyboard);
 
   document.addEventListener('click', notePress, { capture: true });
