@@ -105,6 +105,8 @@ test('only what is on top can be read and reached: the menu, the scanner, a list
   await expect(page.getByRole('radiogroup', { name: 'Colonia' })).toBeVisible();
   await expect(postalCode).toHaveCount(0);
   await page.keyboard.press('Escape');
+  await page.waitForTimeout(60);
+  await page.keyboard.press('Tab'); // while the list is closing
   await expect(postalCode).toBeVisible();
 });
 

@@ -81,23 +81,24 @@ export function guideFocus(): void {
  */
 function keepInside({ relatedTarget }: FocusEvent): void {
   const layer = topLayer();
-  if (!layer?.matches('ion-modal, ion-menu') || layer.contains(document.activeElement)) return;
+  // While a modal closes, Ionic keeps the focus in there. To pull at it from here, too, would never end.
+  if (!layer?.matches('ion-modal, ion-menu') || isClosing(layer) || layer.contains(document.activeElement)) return;
   const controls = [...layer.querySelectorAll<HTMLElement>(CONTROLS)];
   const first = controls.find((control) => takesFocus(control));
   if (first && first === relatedTarget) controls.findLast((control) => takesFocus(control));
 }
 
-/** Lets a screen reader read only what is on top. Ionic hides the pages below it, but nothing else. */
+/** Lets a screen reader read only what is on top. Ionic hides only the pages, and not when the menu is left alone. */
 function hideCovered(): void {
-  const top = topLayer();
-  for (const element of document.querySelectorAll(`${LAYERS}, chat-button`)) {
+  const top = layers().findLast((layer) => !isClosing(layer));
+  for (const element of document.querySelectorAll(`${LAYERS}, chat-button, #ion-view-container-root`)) {
     element.ariaHidden = top && element !== top ? 'true' : null;
   }
 }
 
-/** Returns what covers the pages, unless it is closing. */
-const topLayer = () =>
-  [...document.querySelectorAll<HTMLElement>(LAYERS)].filter(({ style }) => style.pointerEvents !== 'none').at(-1);
+const layers = () => [...document.querySelectorAll<HTMLElement>(LAYERS)];
+const topLayer = () => layers().at(-1);
+const isClosing = ({ style }: HTMLElement) => style.pointerEvents === 'none';
 
 /** Tries to focus the element, and returns false if it is hidden or disabled. */
 function takesFocus(element: HTMLElement): boolean {
