@@ -56,7 +56,7 @@ export function guideFocus(): void {
     dialog.ariaLabel = (headingOf(overlay)?.textContent || lastPress?.ariaLabel || lastPress?.textContent || '').trim();
   };
 
-  /** Only who uses a keyboard sees where the focus is. Phones have keys to type too, so most keys don't count. */
+  /** Shows where the focus is, for people who use a keyboard. Everybody types, so most keys don't count. */
   const showFocus = (byKeyboard: boolean) => document.body.classList.toggle('by-keyboard', byKeyboard);
 
   document.addEventListener('click', notePress, { capture: true });
@@ -81,14 +81,17 @@ export function guideFocus(): void {
  */
 function keepInside({ relatedTarget }: FocusEvent): void {
   const layer = topLayer();
-  // While a modal closes, Ionic keeps the focus in there. To pull at it from here, too, would never end.
+  // While a modal closes, Ionic keeps the focus inside it. If we moved it out, the two would go on for ever.
   if (!layer?.matches('ion-modal, ion-menu') || isClosing(layer) || layer.contains(document.activeElement)) return;
   const controls = [...layer.querySelectorAll<HTMLElement>(CONTROLS)];
   const first = controls.find((control) => takesFocus(control));
   if (first && first === relatedTarget) controls.findLast((control) => takesFocus(control));
 }
 
-/** Lets a screen reader read only what is on top. Ionic hides only the pages, and not when the menu is left alone. */
+/**
+ * Lets a screen reader read only what is on top. Ionic hides only the pages, and shows them again when a modal over the
+ * open menu closes.
+ */
 function hideCovered(): void {
   const top = layers().findLast((layer) => !isClosing(layer));
   for (const element of document.querySelectorAll(`${LAYERS}, chat-button, #ion-view-container-root`)) {

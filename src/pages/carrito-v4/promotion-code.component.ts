@@ -60,7 +60,7 @@ export class PromotionCodeComponent {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly code = signal('');
-  /** Read aloud after a code was applied. Who sees finds it in the list. */
+  /** Read aloud after a code was applied. On the screen, the code appears in the list. */
   protected readonly accepted = signal('');
   protected readonly codes = computed(() => this.content.order()?.promotionCode ?? []);
   protected readonly hasWallet = computed(() => FeatureFlags.cupones && this.globalVars.logged);
