@@ -280,16 +280,56 @@ test("a guest's session ends while Aplazo places the order: the guest reads wher
   await expect(alert(page)).toContainText(/No sabemos si tu pedido \d+ quedó hecho. Llámanos al 800 000 0000/);
 });
 
-test('Aplazo places the order after its page was closed: the order is confirmed', async ({ page, sandbox }) => {
+/** Opens Aplazo's page. The result closes it, places the order as Aplazo does, and sends the link that says so. */
+async function atAplazo(page: Page, sandbox: Sandbox) {
   await atSummary(page, sandbox, 'Aplazo');
   const opened = page.waitForEvent('popup');
   await finish(page);
   const window = await opened;
   const accept = await window.getByText('Aceptar el plan').getAttribute('href');
-  await window.close();
+  return {
+    close: () => window.close(),
+    place: () => page.evaluate(async (url) => fetch(url!, { redirect: 'manual' }), accept),
+    sendLink: () => device(page, 'openLink', 'appkz://link?action=regresarApp&pasarela=aplazo&status=success'),
+  };
+}
+
+test('Aplazo places the order after its page was closed: the order is confirmed', async ({ page, sandbox }) => {
+  const aplazo = await atAplazo(page, sandbox);
+  await aplazo.close();
   await expect(page.locator('ion-loading')).toHaveCount(0);
-  await page.evaluate(async (url) => fetch(url!, { redirect: 'manual' }), accept);
-  await device(page, 'openLink', 'appkz://link?action=regresarApp&pasarela=aplazo&status=success');
+  await aplazo.place();
+  await aplazo.sendLink();
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('Aplazo places the order long after its link: until then, nothing else can pay for it', async ({
+  page,
+  sandbox,
+}) => {
+  test.slow();
+  const aplazo = await atAplazo(page, sandbox);
+  await aplazo.sendLink();
+  await expect(page.locator('ion-loading')).toContainText('Estamos esperando la respuesta sobre tu pedido');
+  await restart(page);
+  await page.getByRole('button', { name: /^Carrito, [1-9]/ }).click();
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await expect(page.locator('ion-loading')).toContainText('Estamos esperando la respuesta sobre tu pedido');
+  await aplazo.place();
+  await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test("the app restarts while Aplazo's page is open: its link takes back that the payment was interrupted", async ({
+  page,
+  sandbox,
+}) => {
+  const aplazo = await atAplazo(page, sandbox);
+  await restart(page);
+  await expect(alert(page).getByRole('button')).toBeVisible();
+  await expect(alert(page)).toContainText(/se interrumpió. Si alcanzaste a autorizarlo, llámanos al 800 000 0000/);
+  await aplazo.sendLink();
+  await expect(alert(page)).toContainText('Estamos esperando la respuesta sobre tu pedido');
+  await aplazo.place();
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 

@@ -12,7 +12,8 @@ import { Latest } from '@services/foundation/latest';
 import { LogPerfomanceProvider } from '@services/foundation/performance';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
-import { contentOf } from '@services/payments/purchase-ending';
+import { contentOf, isBeingPlaced } from '@services/payments/purchase-ending';
+import { Purchases } from '@services/payments/purchases';
 import { UnfinishedPurchases } from '@services/payments/unfinished-purchases';
 import { Failures } from '@services/shop/failures';
 import { ProductTrails } from '@services/shop/product-trails';
@@ -44,6 +45,7 @@ export class CartContent {
   private readonly productTrails = inject(ProductTrails);
   private readonly lifetime = inject(DestroyRef);
   private readonly performance = inject(LogPerfomanceProvider);
+  private readonly purchases = inject(Purchases);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly translate = inject(TranslateProvider);
@@ -211,6 +213,8 @@ export class CartContent {
     void tryTo(this.api.GetAvailabilityByOrderId(orderId, storeId));
     await this.gate.pass(async () => {
       if ((await this.cart.known(storeId))?.orderId !== orderId) return; // it was bought in the meantime
+      const purchase = await this.purchases.find(orderId);
+      if (purchase && isBeingPlaced(purchase)) return; // without its payment lines, that would fail
       await tryTo(this.api.deleteAllPaymentInstructions(storeId));
       if (!this.translate.isActive('activo-productos-electronicos')) return;
       await firstValueFrom(this.api.removeKzValeSegment(orderId, storeId).pipe(askAgain()));

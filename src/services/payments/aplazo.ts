@@ -30,9 +30,9 @@ export class AplazoPayment implements WayToPay {
       throw new Error("The order can't be read");
     });
     if (isPlaced(order)) return;
-    const cancelled = !status || status === 'cancel';
+    const failed = status === 'error';
     throw new PaymentStop(
-      cancelled ? '' : this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago'),
+      failed ? this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago') : '',
     );
   }
 }

@@ -117,7 +117,7 @@ export class OrderPlacement {
         purchase.sent = Date.now();
         slow = setTimeout(() => this.loader.setContent(waitingText(purchase)), SLOW_MS);
       }
-      await note(isPaid() ? 'paid' : 'placing');
+      await note(isPaid() ? 'paid' : way.checkout ? 'paying' : 'placing');
       placing = true;
       if (way.checkout) await way.checkout(attempt, order);
       else {
@@ -134,7 +134,8 @@ export class OrderPlacement {
         this.log.warn('OrderPlacement', 'the order was placed although a request failed', orderId);
         return found;
       }
-      if (isAnswered) delete purchase.sent;
+      // With Aplazo, its link says when the order is being placed.
+      if (isAnswered && !way.checkout) delete purchase.sent;
       // If an order can't be read after it was sent, or may still be on its way, nobody knows how the purchase ended.
       const isKnown = placing ? isRefusal(failure) || (found && !isBeingPlaced(purchase)) : !stop?.options.unclear;
       if (purchase.state !== 'open') await note(isKnown && !isPaid() ? 'open' : purchase.state);

@@ -64,6 +64,7 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
   ["sent, and a guest's session is over", purchase('placing', guest), 'gone', 'pay', null, /Llámanos al 800/],
 
   ['interrupted while paying', purchase('paying'), order(), 'pay', 'open', /\$1,499.00 .* se interrumpió.*800/],
+  ['accepted by Aplazo a moment ago', purchase('paying', justSent), order(), 'ask again', 'paying', /esperando/],
   ['… and placed elsewhere', purchase('paying'), placed('L2'), 'see', null, /se interrumpió.*con otro pago.*800/],
 
   ['paid and placed', purchase('paid'), placed('L1'), 'see', 'placed', silent],

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { DeepLinks } from '@platform/deep-links';
 import { getErrorKeyCommerce } from '@services/api/errors';
 import { withProducts } from '@services/api/facade/order-products';
 import type { Order } from '@services/api/records/cart';
@@ -10,6 +9,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { LogProvider } from '@services/foundation/log';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { StoreTabsProvider } from '@services/foundation/store-tabs';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
 import { ChainProvider } from '@services/shop/chain';
@@ -40,10 +40,8 @@ interface Scope {
 interface Look {
   /** The customer has tapped something, so they see the loader until we know. */
   tapped?: boolean;
-  /** Say that we are waiting for the servers, because the last message was that they can't be reached. */
+  /** Say that we are waiting for the servers, because the customer expects news of the order. */
   aloud?: boolean;
-  /** Give the servers a few seconds to place the order. */
-  patient?: boolean;
   /** Why the last attempt to place it failed. */
   reason?: string;
 }
@@ -67,12 +65,13 @@ export class UnfinishedPurchases {
   private readonly purchases = inject(Purchases);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
+  private readonly storeTabs = inject(StoreTabsProvider);
   private readonly translate = inject(TranslateProvider);
   private readonly ways = inject(WaysToPay);
   /** What is being told right now, by order. */
   private readonly telling = new Map<string, Promise<boolean>>();
-  /** The orders about which a message is open. */
-  private readonly open = new Set<string>();
+  /** The messages that are open, by order. */
+  private readonly open = new Map<string, string>();
   /** A confirmation is being opened. */
   private confirming = false;
   /** When we last told something, by order. */
@@ -80,11 +79,19 @@ export class UnfinishedPurchases {
   /** The orders that we keep asking for. */
   private readonly watched = new Set<string>();
 
-  constructor() {
-    // Aplazo may accept long after its page was left.
-    inject(DeepLinks).links.subscribe((link) => {
-      if (returnLinkOf('aplazo')(link) === 'success') void this.settle({ everywhere: true, patient: true });
-    });
+  /** With this link, Aplazo says that it places the order. Until that is done, nobody should pay in another way. */
+  async hear(link: string): Promise<void> {
+    if (returnLinkOf('aplazo')(link) !== 'success') return;
+    await firstValueFrom(this.translate.ready); // the link may have started the app
+    const aplazo = this.ways.idOf('aplazo');
+    const purchase = (await this.purchases.all()).findLast(({ paymentMethod }) => paymentMethod === aplazo);
+    if (purchase && purchase.state !== 'placed') {
+      purchase.sent = Date.now();
+      await this.purchases.keep(purchase, 'paying');
+      const text = this.open.get(purchase.orderId);
+      if (text) await this.alerts.takeBack(text);
+    }
+    if (this.storeTabs.entered()) await this.settle({ everywhere: true, aloud: true });
   }
 
   /**
@@ -118,13 +125,13 @@ export class UnfinishedPurchases {
   }
 
   /** Asks for the order until there is something to tell, and tells it. */
-  private async findOut(orderId: string, { patient, aloud, reason }: Look): Promise<boolean> {
+  private async findOut(orderId: string, { aloud, reason }: Look): Promise<boolean> {
     let waiting = '';
     for (;;) {
       while (this.isBuying()) await wait(SHORT_PAUSE);
       const purchase = await this.purchases.find(orderId);
       if (!purchase) return true;
-      const found = await this.find(purchase, patient);
+      const found = await this.find(purchase);
       if (this.isBuying()) continue;
       const { next, text } = endingOf(purchase, found, this.phone());
       if (next !== 'ask again') {
@@ -153,14 +160,14 @@ export class UnfinishedPurchases {
     return told;
   }
 
-  private async find(purchase: Purchase, patient = false): Promise<Found> {
+  private async find(purchase: Purchase): Promise<Found> {
     const { orderId, userId, member, storeId } = purchase;
     // The servers only show an order to the session that it belongs to. Only members can begin another one.
     if (userId !== this.globalVars.person?.userId) return member ? 'signed out' : 'gone';
     try {
-      return await (patient ? this.orders.readUntilPlaced(orderId, storeId) : this.orders.read(orderId, storeId));
+      return await this.orders.read(orderId, storeId);
     } catch (failure) {
-      if (await this.sessionEnd.handle(failure, { any401: true })) return this.find(purchase, patient);
+      if (await this.sessionEnd.handle(failure, { any401: true })) return this.find(purchase);
       const { status } = failure as { status?: number };
       return status === 404 && getErrorKeyCommerce(failure) ? 'gone' : 'unreachable';
     }
@@ -169,7 +176,7 @@ export class UnfinishedPurchases {
   private async tell(purchase: Purchase, found: Found, reason?: string): Promise<boolean> {
     const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
     const header = reason || title;
-    this.open.add(purchase.orderId);
+    this.open.set(purchase.orderId, text);
     if (text || next === 'see') {
       this.toldAt.set(purchase.orderId, Date.now());
       await this.loader.dismiss(); // that of the tap which has asked
@@ -192,10 +199,14 @@ export class UnfinishedPurchases {
         void this.watch(purchase, text);
         return false;
       case 'ask again':
-      case 'pay':
+      case 'pay': {
+        const { sent } = purchase;
         if (text) await this.alerts.accept(header, text);
+        // In the meantime, Aplazo has said that it places the order.
+        if (purchase.sent !== sent) return this.findOut(purchase.orderId, { aloud: true });
         if (state !== purchase.state) await this.purchases.keep(purchase, state);
         return true;
+      }
     }
   }
 
