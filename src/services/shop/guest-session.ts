@@ -3,7 +3,6 @@ import type { UserIdentity } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider, AppsflyerRegistrationMethod } from '@services/foundation/appsflyer';
 import { AppConstants } from '@services/foundation/constants';
-import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 import { WebAppRegistration } from './web-app-registration';
@@ -14,7 +13,6 @@ export class GuestSession {
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
   private readonly registration = inject(WebAppRegistration);
-  private readonly secureStorage = inject(SecureStorageProvider);
   private readonly storedPerson = inject(StoredPerson);
 
   /** Starts a guest session. Also registers the guest with the web services, but doesn't wait for that. */
@@ -30,7 +28,7 @@ export class GuestSession {
 
   /** Makes the guest the current user, also after a restart of the app. */
   async keep(guest: UserIdentity): Promise<void> {
-    await this.secureStorage.set('userIdentity', guest);
+    await this.api.commerce.keepIdentity(guest);
     await this.storedPerson.begin({ userId: guest.userId });
   }
 }

@@ -36,7 +36,9 @@ async function asGuest() {
 it('keeps a customer signed in, and does not send the password to the web services', async () => {
   const { http, globalVars, secure, storage, signIn, begin } = await asGuest();
   await begin(true);
-  const identity = { userId: '7', personalizationID: 'c', Authorization: `Basic ${btoa('ana@kz.mx:Se\xc3\xb1as1')}` };
+  const tokens = { WCToken: 'a', WCTrustedToken: 'b' };
+  const Authorization = `Basic ${btoa('ana@kz.mx:Se\xc3\xb1as1')}`;
+  const identity = { userId: '7', personalizationID: 'c', tokens, Authorization };
   expect(await secure.get('userIdentity')).toEqual(identity);
   expect(globalVars).toMatchObject({ logged: true, person: { userId: '7' } });
   expect(await storage.get('logged')).toBe(true);
@@ -61,7 +63,11 @@ it('keeps a customer signed in, and does not send the password to the web servic
   const renewed = { ...identity, Authorization: `Basic ${btoa('ana@kz.mx:Nueva1')}` };
   expect(await secure.get('userIdentity')).toEqual(renewed);
   await signIn.renewPassword('Nueva1', { userId: '7', WCToken: 'd', personalizationID: 'e' });
-  expect(await secure.get('userIdentity')).toEqual({ ...renewed, personalizationID: 'e' });
+  expect(await secure.get('userIdentity')).toEqual({
+    ...renewed,
+    personalizationID: 'e',
+    tokens: { WCToken: 'd' },
+  });
 });
 
 it('signs a customer in without waiting for the club, whose cards are added when it responds', async () => {

@@ -59,8 +59,7 @@ export class SignInProvider {
       // The web services need this credential to open the customer's favourites
       const { credentials, remember } = session;
       const credential = await digest(base64(credentials.logonId));
-      await this.secureStorage.set('userIdentity', remember ? this.remembered(identity, credentials) : identity);
-      this.storedPerson.session.change();
+      await this.commerce.keepIdentity(identity, remember ? this.remembered(identity, credentials) : identity);
       await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       // Nothing else is asked before this answer, because it may bring the cookie of the new session.
       const request = session.plain ? this.commerce.findPersonBySelf() : this.api.findPersonWithoutCards();
@@ -95,14 +94,15 @@ export class SignInProvider {
     const identity = session ?? before;
     if (!identity) return;
     const isRemembered = before && before.Authorization;
-    await this.secureStorage.set('userIdentity', isRemembered ? this.remembered(identity, credentials) : identity);
+    const renewed = isRemembered ? this.remembered(identity, credentials) : identity;
+    await (session ? this.commerce.keepIdentity(session, renewed) : this.secureStorage.set('userIdentity', renewed));
   }
 
   /** Replaces the tokens, which expire, with e-mail and password. Only a key store may contain these. */
   private remembered(identity: UserIdentity, { logonId, logonPassword }: LogonCredentials): UserIdentity {
     if (!this.secureStorage.secureStorageSuccess) return identity;
-    const { WCToken: _, WCTrustedToken: __, ...rest } = identity;
-    return { ...rest, Authorization: `Basic ${base64(`${logonId}:${logonPassword}`)}` };
+    const { WCToken, WCTrustedToken, tokens = { WCToken, WCTrustedToken }, ...rest } = identity;
+    return { ...rest, tokens, Authorization: `Basic ${base64(`${logonId}:${logonPassword}`)}` };
   }
 
   private async keep(person: Person): Promise<void> {

@@ -27,10 +27,16 @@ export class WebAppRegistration {
     return defer(async () => {
       const counts = this.latest.ask();
       // The `Authorization` of a remembered user contains their e-mail and password. Don't send it to the web services.
-      const { userId, personalizationID: _, Authorization: __, ...record } = source as RegistrationSource;
+      const { userId, personalizationID: _, Authorization: __, tokens, ...record } = source as RegistrationSource;
       const player_id = await this.playerId();
       const answer = await firstValueFrom(
-        this.api.registroUsuario({ ...record, user_id: userId, aplicacion: 'kz', ...(player_id && { player_id }) }),
+        this.api.registroUsuario({
+          ...(tokens as object),
+          ...record,
+          user_id: userId,
+          aplicacion: 'kz',
+          ...(player_id && { player_id }),
+        }),
       );
       if (counts()) {
         this.globalVars.personWebApp = answer;

@@ -93,6 +93,28 @@ describe('the commerce client', () => {
       expect(await TestBed.inject(KeyValueStorage).get('JSESSIONID')).toBeNull();
     });
 
+    it('is kept together with the identity that it came with, and not taken from a request for a password', async () => {
+      const answers: (() => void)[] = [];
+      let guests = 0;
+      http.on('POST', '/guestidentity', async (request: { url: string }) => {
+        const userId = `${++guests}`;
+        await new Promise<void>((resolve) => answers.push(resolve));
+        http.setCookie(request.url, `JSESSIONID=${userId}`);
+        return { userId };
+      });
+      http.on('PUT', '/person/@self', setting('JSESSIONID=other'));
+      const opening = [1, 2].map(async () => client.keepIdentity(await firstValueFrom(client.loginGuest())));
+      await vi.waitFor(() => expect(answers).toHaveLength(2));
+      for (const place of [1, 0]) {
+        answers[place]();
+        await opening[place];
+        await lastValueFrom(client.resetPassword('ana@kz.mx'));
+        await lastValueFrom(client._get({ url: 'read', auth: 'id' }));
+      }
+      expect(sentCookies).toEqual(['JSESSIONID=2', 'JSESSIONID=1']);
+      expect(http.sent('/read').map(({ headers }) => headers['userId'])).toEqual(['2', '1']);
+    });
+
     it('is not restored by a slow response after it was removed', async () => {
       let answer!: (value: unknown) => void;
       http.on('GET', '/slow', new Promise((resolve) => (answer = resolve)));

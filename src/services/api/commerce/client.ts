@@ -32,6 +32,8 @@ export interface CommerceAddress {
   useCache?: boolean;
   /** The cache key of a POST. Its payload is appended. */
   cacheKey?: string;
+  /** The response belongs to another session. Its cookie is only kept by `keepIdentity`, if it begins a new one. */
+  otherSession?: boolean;
   /** The request only reads data, although it isn't a GET. It gets the same short timeout as a GET. */
   reads?: boolean;
 }
@@ -81,6 +83,8 @@ export class CommerceClient {
   errorNotConnected = 'Error de conexión a internet';
   /** The session cookie last written to the phone's cookie jar. Any other one in the jar comes from the server. */
   private jarCookie = '';
+  /** The session cookies that have come with new identities. */
+  private readonly newCookies = new WeakMap<object, string>();
 
   /**
    * With `useCache`, emits the cached response first, then the fresh one if it differs. If it doesn't differ, the
@@ -106,7 +110,20 @@ export class CommerceClient {
   /** Sends a request without the language parameter, and doesn't log it. */
   _plain<T = unknown>(method: 'GET' | 'PUT', address: CommerceAddress, request: CommerceRequest = {}): Observable<T> {
     const verb = method === 'GET' ? 'get' : 'put';
-    return defer(async () => parse<T>(await this.send(verb, this.fullAddress(address), address, request)) as T);
+    return defer(async () => parse<T>((await this.send(verb, this.fullAddress(address), address, request)).data) as T);
+  }
+
+  /**
+   * Begins a session: stores its identity together with the cookie that has come with it. `stored` replaces the tokens
+   * of the identity.
+   */
+  async keepIdentity(identity: UserIdentity, stored = identity): Promise<void> {
+    const cookie = this.newCookies.get(identity);
+    this.storedPerson.session.change();
+    await Promise.all([
+      this.secureStorage.set('userIdentity', stored),
+      cookie && this.secureStorage.set(COOKIE_KEY, cookie),
+    ]);
   }
 
   /** Sends a HEAD request. Returns the address after redirects, or null when the request fails. */
@@ -165,7 +182,7 @@ export class CommerceClient {
     try {
       const parameters = { ...request.parameters };
       if (verb === 'get' && address.useBase !== false) parameters['langId'] = this.langId;
-      const text = await this.send(verb, url, address, { ...request, parameters }).then(
+      const { data, cookie } = await this.send(verb, url, address, { ...request, parameters }).then(
         (answer) => {
           this.logTimeRequest('success get', url, start);
           return answer;
@@ -175,7 +192,10 @@ export class CommerceClient {
           throw failure;
         },
       );
-      return verb === 'post' && serializerOf(request) !== 'json' ? ((text || null) as T | null) : parse<T>(text);
+      if (verb === 'post' && serializerOf(request) !== 'json') return (data || null) as T | null;
+      const answer = parse<T>(data);
+      if (address.otherSession && answer && cookie) this.newCookies.set(answer, cookie);
+      return answer;
     } catch (failure) {
       const level = EXPECTED_FAILURES.includes((failure as NativeFailure).status) ? 'warn' : 'error';
       // The log writes JSON, which would turn an Error into "{}".
@@ -185,13 +205,17 @@ export class CommerceClient {
     }
   }
 
-  /** Sends the request with the identity and the session cookie, stores a new session cookie, and returns the body. */
-  private async send(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest): Promise<string> {
+  /** Sends the request with the identity and the session cookie. Stores and returns a new session cookie. */
+  private async send(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest) {
     if (hasDotSegment(url)) throw new TypeError('The path contains a "." or ".." segment');
     const onBase = address.useBase !== false;
     const isSameSession = this.storedPerson.session.remember();
-    const headers = { ...(await this.identityHeaders(address.auth)), ...request.headers };
-    const cookie = onBase ? await this.secureStorage.get<string>(COOKIE_KEY) : '';
+    // Both at once, so that they belong to the same session.
+    const [identity, cookie] = await Promise.all([
+      this.identityHeaders(address.auth),
+      onBase ? this.secureStorage.get<string>(COOKIE_KEY) : '',
+    ]);
+    const headers = { ...identity, ...request.headers };
 
     // All requests share the cookie jar and the serialiser, so there must be no `await` between here and the call.
     if (onBase) this.http.setCookie(url, (this.jarCookie = cookie));
@@ -207,10 +231,9 @@ export class CommerceClient {
     } finally {
       if (this.env.miscellaneous.clearCookies) this.http.clearCookies();
     }
-    if (received.includes(COOKIE_KEY) && received !== this.jarCookie && isSameSession()) {
-      await this.secureStorage.set(COOKIE_KEY, received);
-    }
-    return response.data;
+    const isNew = received.includes(COOKIE_KEY) && received !== this.jarCookie;
+    if (isNew && !address.otherSession && isSameSession()) await this.secureStorage.set(COOKIE_KEY, received);
+    return { data: response.data, cookie: isNew ? received : '' };
   }
 
   private call(

@@ -14,7 +14,7 @@ export function identityResources(client: CommerceClient) {
     login(credentials: LogonCredentials, storeId?: StoreId): Observable<UserIdentity> {
       return defer(() =>
         client._isConnectedNetwork()
-          ? client._post<UserIdentity>({ url: 'loginidentity', storeId }, { body: credentials })
+          ? client._post<UserIdentity>({ url: 'loginidentity', storeId, otherSession: true }, { body: credentials })
           : throwError(() => client.errorNotConnected),
       ).pipe(
         tap(({ userId }) => {
@@ -25,7 +25,7 @@ export function identityResources(client: CommerceClient) {
     },
 
     loginGuest(): Observable<UserIdentity> {
-      return client._post({ url: 'guestidentity' });
+      return client._post({ url: 'guestidentity', otherSession: true });
     },
   };
 }

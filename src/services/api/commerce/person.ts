@@ -14,7 +14,10 @@ export function personResources(client: CommerceClient) {
     },
     /** Registers a new customer, always with the main chain, and returns their identity. */
     registerPerson(person: object): Observable<UserIdentity> {
-      return client._post({ url: 'person', storeId: mainChain.storeId }, { body: { ...person, ...NO_CHALLENGE } });
+      return client._post(
+        { url: 'person', storeId: mainChain.storeId, otherSession: true },
+        { body: { ...person, ...NO_CHALLENGE } },
+      );
     },
     updatePerson<T = unknown>(person: object, storeId?: StoreId): Observable<T> {
       return client._plain(
@@ -27,7 +30,7 @@ export function personResources(client: CommerceClient) {
     resetPassword(logonId: string, storeId?: StoreId | null): Observable<{ userId: string } | null> {
       return client._plain(
         'PUT',
-        { url: 'person/@self?action=resetPassword', storeId },
+        { url: 'person/@self?action=resetPassword', storeId, otherSession: true },
         { body: { resetPassword: 'true', challengeAnswer: '-', logonId } },
       );
     },

@@ -12,7 +12,9 @@ export interface UserIdentity {
   personalizationID?: string;
   /** Only set for a remembered sign-in, where it replaces the two tokens. */
   Authorization?: string;
-  [field: string]: string | undefined;
+  /** The replaced tokens, for the web services. Requests to the commerce server send only the fields with a text. */
+  tokens?: Pick<UserIdentity, 'WCToken' | 'WCTrustedToken'>;
+  [field: string]: unknown;
 }
 
 /** What a customer signs in with. */
