@@ -9,10 +9,12 @@ import { openStore } from './database';
 @Injectable({ providedIn: 'root' })
 export class KeyValueStorage {
   private store?: UseStore;
-  private readonly unstored = new Map<string, unknown>();
+  /** What is still being written, or couldn't be. */
+  private readonly unstored = new Map<string, { value: unknown }>();
 
   async get<T = unknown>(key: string): Promise<T | null> {
-    if (this.unstored.has(key)) return structuredClone(this.unstored.get(key) as T | null);
+    const latest = this.unstored.get(key);
+    if (latest) return structuredClone(latest.value as T | null);
     return (await get<T>(key, this.open())) ?? null;
   }
   set(key: string, value: unknown): Promise<void> {
@@ -23,12 +25,12 @@ export class KeyValueStorage {
   }
 
   private async write(key: string, value: unknown, written: Promise<void>): Promise<void> {
-    try {
-      await written;
-      this.unstored.delete(key);
-    } catch {
-      this.unstored.set(key, structuredClone(value ?? null));
-    }
+    const latest = { value: structuredClone(value ?? null) };
+    this.unstored.set(key, latest);
+    await written.then(
+      () => this.unstored.get(key) === latest && this.unstored.delete(key),
+      () => undefined,
+    );
   }
 
   private open(): UseStore {
