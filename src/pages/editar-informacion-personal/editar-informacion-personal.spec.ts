@@ -48,6 +48,14 @@ it.each<[string, Partial<PersonalForm['value']>, object]>([
   ],
   ['the shoe size', { talla: '27' }, { x_userProfileField1: '27' }],
   [
+    'both of them',
+    { secondLastName: 'Ruiz', talla: '27' },
+    {
+      attributes: [{ ...now.attributes![0], contactInfoAttrValue: 'Ruiz', pProfileAttrValue: '27' }],
+      x_userProfileField1: '27',
+    },
+  ],
+  [
     'a part of the address, which changes as a whole but for the tax id',
     { numInt: '5' },
     { ...place, addressLine: ['Orizaba|118|5', 'Roma Norte', 'XAXX010101000'] },

@@ -57,11 +57,14 @@ export function fillIn(form: PersonalForm, person: Person): void {
  * list is sent as a whole, with what is already in it.
  */
 export function personUpdate(form: PersonalForm, now: Person): Partial<Person> & { x_userProfileField1?: string } {
-  const { firstLastName, secondLastName, talla, tarjetaClubKz, numeroClienteKzVale, ...others } = changesIn(form);
+  const { firstLastName, secondLastName, talla, tarjetaClubKz, numeroClienteKzVale, ...others } = changesIn(form, now);
+  const [first, ...rest] = withSurname(now.attributes, secondLastName);
+  /** The first one holds the shoe size too. */
+  const attributes = [{ ...first, pProfileAttrValue: talla ?? first.pProfileAttrValue }, ...rest];
   return {
     ...('calle' in others ? withAddressLines(others as Required<typeof others>, now) : others),
     lastName: firstLastName,
-    attributes: secondLastName === undefined ? undefined : withSurname(now.attributes, secondLastName),
+    attributes: secondLastName === undefined ? undefined : attributes,
     x_userProfileField1: talla,
     fax1: numeroClienteKzVale,
     fax2: tarjetaClubKz,

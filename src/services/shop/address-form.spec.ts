@@ -29,6 +29,13 @@ it('an edited address keeps what another phone has changed', () => {
   const edited = { ...now, firstName: 'Zoé', attributes: [...now.attributes, { key: 'addressField1', value: '' }] };
   expect(contactOf(editing, now)).toMatchObject(edited);
 
+  // The form has corrected the state, which only holds where the postal code is still the same.
+  editing.controls.state.setValue('Ciudad de México');
+  editing.controls.state.markAsDirty();
+  const states = ['06700', '44100'].map((zipCode) => contactOf(editing, { ...now, zipCode, state: 'Old' }));
+  expect(states.map(({ state }) => state)).toEqual(['Ciudad de México', 'Old']);
+  expect(states[0].addressLine).toEqual(now.addressLine);
+
   editing.controls.calle.markAsDirty();
   const { addressLine, zipCode } = contactOf(editing, now);
   expect([addressLine, zipCode]).toEqual([['Orizaba|118|', 'Roma Norte', 'XAXX010101000'], '06700']);

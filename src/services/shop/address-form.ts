@@ -32,7 +32,9 @@ export function placeControls() {
   };
 }
 type Place = { [field in keyof PlaceControls]: string };
-const PLACE = ['calle', 'numExt', 'numInt', 'zipCode', 'colonia', 'state', 'city', 'country'];
+const STREET = ['calle', 'numExt', 'numInt', 'zipCode', 'colonia'];
+/** The form corrects these by itself: they follow from the postal code. */
+const TOWN = ['state', 'city', 'country'];
 
 /** Creates the form for `<address-fields>`. Call it in a constructor. */
 export function addressForm() {
@@ -72,12 +74,14 @@ const valuesOf = (contact: PersonContact) => ({
 });
 
 /**
- * Returns the values that the customer has changed. Only these may be saved, because another phone may have changed the
- * others in the meantime. An address changes as a whole: a new street isn't in the old town.
+ * Returns the values that have changed in the form. Only these may be saved, because another phone may have changed the
+ * others in the meantime: `now` is what the servers have stored. An address changes as a whole: a new street isn't in the
+ * old town.
  */
-export function changesIn<T extends Record<string, AbstractControl>>(form: FormGroup<T>) {
-  const changed = Object.keys(form.controls).filter((name) => form.controls[name]!.dirty);
-  if (changed.some((name) => PLACE.includes(name))) changed.push(...PLACE);
+export function changesIn<T extends Record<string, AbstractControl>>(form: FormGroup<T>, now: { zipCode?: string }) {
+  let changed = Object.keys(form.controls).filter((name) => form.controls[name]!.dirty);
+  if (changed.some((name) => STREET.includes(name))) changed.push(...STREET, ...TOWN);
+  else if (now.zipCode !== form.controls['zipCode']!.value) changed = changed.filter((name) => !TOWN.includes(name));
   const values = Object.entries(form.getRawValue()).filter(([name]) => changed.includes(name));
   return Object.fromEntries(values) as Partial<ReturnType<typeof form.getRawValue>>;
 }
@@ -114,7 +118,7 @@ export function withAddressLines<T extends Place>(
  * where the customer has changed the form.
  */
 export function contactOf(form: AddressForm, now?: PersonContact): PersonContact {
-  const { apellidoMaterno, ...value } = now ? { ...valuesOf(now), ...changesIn(form) } : form.getRawValue();
+  const { apellidoMaterno, ...value } = now ? { ...valuesOf(now), ...changesIn(form, now) } : form.getRawValue();
   const others = (now?.attributes ?? []).filter(({ key }) => key !== SECOND_SURNAME);
   return {
     ...now,

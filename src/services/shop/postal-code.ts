@@ -79,9 +79,9 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   return place.asReadonly();
 }
 
-/** What was missing counts as a change by the customer. Otherwise an address would stay incomplete when it's saved. */
-function fillIn(control: AbstractControl, value: string): void {
-  if (!control.value) control.markAsDirty();
+/** Counts as a change by the customer: what the form shows is what gets saved. */
+export function fillIn(control: AbstractControl, value: string): void {
+  if (control.value !== value) control.markAsDirty();
   control.setValue(value);
 }
 
