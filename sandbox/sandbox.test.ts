@@ -10,7 +10,7 @@ const get = async <T = ProductsAnswer>(path: string): Promise<T> => (await serve
 const search = '/search/resources/store/1/productview';
 const one = async (partNumber: string) => (await get(`${search}/${partNumber}`)).catalogEntryView![0]!;
 const attribute = (entry: CatalogEntryView, name: string) =>
-  entry.attributes!.find(({ identifier }) => identifier === name)?.values.map(({ value }) => value);
+  entry.attributes!.find(({ identifier }) => identifier === name)?.values!.map(({ value }) => value);
 const selling = ({ price }: CatalogEntryView) => Number(price!.find(({ usage }) => usage === 'Offer')!.value);
 
 test('the special products are as the catalogue lists them', async () => {
@@ -100,7 +100,7 @@ test('a SKU names its product, whose sizes are in order', async () => {
   const ids = [sKUs![3]!.uniqueID, uniqueID].map((id) => `id=${id}`).join('&');
   const [sku, product] = (await get(`${search}/byIds?${ids}`)).catalogEntryView!;
   assert.equal(sku!.parentCatalogEntryID, product!.uniqueID);
-  const places = product!.sKUs!.map(({ attributes }) => Number(attributes![0]!.values[0]!.sequence));
+  const places = product!.sKUs!.map(({ attributes }) => Number(attributes![0]!.values![0]!.sequence));
   assert.deepEqual(
     places,
     [...places.keys()].map((index) => index + 1),

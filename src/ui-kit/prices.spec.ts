@@ -62,5 +62,9 @@ it('shows the price of the chain that the customer returns to', async () => {
 
 it("shows the product's own discount and that of the current chain", async () => {
   const marks = { Oferta: ['30%'], KZT_Oferta: ['10%'], KZS_Oferta: ['15%'], Nuevo: ['Nuevo'] };
-  expect(await shown(AttrRibbonExtraComponent, offers(marks))).toEqual(['30% de descuento', '10% adicional']);
+  const { attributes } = offers(marks);
+  const withoutValues = [{ identifier: 'Oferta' }, { identifier: 'Oferta', values: null }, ...attributes];
+  for (const each of [attributes, withoutValues]) {
+    expect(await shown(AttrRibbonExtraComponent, { attributes: each })).toEqual(['30% de descuento', '10% adicional']);
+  }
 });

@@ -1,5 +1,6 @@
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { capitalised } from '@services/foundation/values';
+import { rankOf } from '@services/shop/catalogue';
 
 /**
  * Prepares a department for browsing. Each level is sorted, and from the second level on it starts with an entry named
@@ -14,10 +15,9 @@ export function walkable(category: CatalogGroupView, all: string, top = true): C
     name: capitalised(category.name),
     catalogGroupView: [
       ...(top ? [] : [{ uniqueID, name: all, catalogGroupView: [] }]),
-      ...[...children].sort((a, b) => place(a) - place(b)).map((child) => walkable(child, all, false)),
+      ...[...children]
+        .sort((a, b) => rankOf(a.sequence) - rankOf(b.sequence))
+        .map((child) => walkable(child, all, false)),
     ],
   };
 }
-
-const place = ({ sequence }: CatalogGroupView) =>
-  sequence && Number.isFinite(Number(sequence)) ? Number(sequence) : Number.MAX_VALUE;

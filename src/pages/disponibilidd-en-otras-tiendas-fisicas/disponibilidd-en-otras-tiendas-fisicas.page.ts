@@ -61,11 +61,11 @@ export class DisponibiliddEnOtrasTiendasFisicasPage {
   );
   protected readonly stores = computed(() => {
     const now = new Date();
-    return this.params().physicalStores.map(({ id, name, distance, stock, lat, lon, hours }) => ({
+    return this.params().physicalStores.map(({ id, name, distance, stock, lat, lon, hours = '' }) => ({
       id,
       name,
       distance: this.distanceText(distance),
-      stock: Number(stock) === 1 ? 'Solo queda un producto' : `${Math.round(Number(stock))} productos`,
+      stock: this.stockText(Number(stock)),
       place: { lat: Number(lat), lng: Number(lon) },
       ...(typeof hours === 'string'
         ? { hours, opening: null, week: [] }
@@ -73,6 +73,11 @@ export class DisponibiliddEnOtrasTiendasFisicasPage {
     }));
   });
 
+  /** Returns an empty text if the number isn't known. */
+  private stockText(pieces: number): string {
+    if (Number.isNaN(pieces)) return '';
+    return pieces === 1 ? 'Solo queda un producto' : `${Math.round(pieces)} productos`;
+  }
   private distanceText(distance: StoreWithStock['distance'] | undefined): string {
     const km = Number.parseFloat(String(distance));
     if (Number.isNaN(km)) return 'Distancia no disponible';

@@ -36,7 +36,8 @@ it("returns the chain's own groups with their titles", () => {
     facet('OfferPrice_MXN', [], { value: 'price_mxn' }),
     facet('Familia', [], { extendedData: { displayable: 'false' } }),
     facet('Color', []),
-    facet('Talla', []),
+    { value: 'without a name', entry: [] },
+    facet('Talla', [], { value: undefined }),
   ];
   expect(groups(facets, 'Color').map(({ title }) => title)).toEqual(['Marcas', 'Promociones', 'Precio', 'Talla']);
 });
@@ -50,9 +51,12 @@ it('puts price ranges into words, also in a second call', () => {
 });
 
 it('sorts entries, and leaves out the count of those that the dictionary names', () => {
-  const sized = facet('Talla', ['XL', 'Nuevo', 'M', 'L']);
-  ['10', undefined, '2', 'x'].forEach((sequence, at) => (sized.entry![at].extendedData = { sequence }));
+  const sized = facet('Talla', ['XL', 'Nuevo', '', 'M', 'L', 'S']);
+  ['10', undefined, '1', '2', 'x', 0].forEach(
+    (sequence, at) => (sized.entry![at].extendedData = { sequence } as never),
+  );
   expect(groups([sized])[0].entries.map(({ label, count }) => [label, count])).toEqual([
+    ['S', '0'],
     ['M', '0'],
     ['XL', '0'],
     ['Nuevo', null],

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { FacetView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber } from '@services/foundation/values';
-import { catalogueReader } from '@services/shop/catalogue';
+import { catalogueReader, type NamedFacet, rankOf } from '@services/shop/catalogue';
 import { FacetLabelPipe } from '@ui-kit/pipes/facet-label.pipe';
 
 /** A group of filters for a product list, such as brands or sizes. */
@@ -22,7 +22,7 @@ export interface FilterEntry {
 type Entry = NonNullable<FacetView['entry']>[number];
 
 const TITLES = ['ManufacturerName', 'ParentCatalogGroup', 'ListPrice_MXN'];
-const isPrice = ({ value }: FacetView) => value.includes('price');
+const isPrice = ({ value }: NamedFacet) => value.includes('price');
 
 /** Returns a function that turns the filters of the search server into groups for the page. */
 export function filterGroups() {
@@ -30,7 +30,7 @@ export function filterGroups() {
   const { filterFacet } = catalogueReader();
   const labels = new FacetLabelPipe();
 
-  function title(facet: FacetView): string {
+  function title(facet: NamedFacet): string {
     const name = !TITLES.includes(facet.name) && isPrice(facet) ? 'ListPrice_MXN' : facet.name;
     return TITLES.includes(name) ? dictionary.instant(`filtro-${name}`) : name;
   }
@@ -46,7 +46,7 @@ export function filterGroups() {
     if (label.includes('*]')) return `${dictionary.instant('mas-de')} ${amounts[0]}`;
     return `${dictionary.instant('entre')} ${amounts.join(' y ')}`;
   }
-  function entry({ label: text, value, count }: Entry, facet: FacetView): FilterEntry {
+  function entry({ label: text = '', value, count }: Entry, facet: NamedFacet): FilterEntry {
     const label = facet.value.includes('price_mxn') ? priceRange(text) : text;
     const uncounted = dictionary.setting(`facet-${label}`) === label;
     return { label: labels.transform(label), value, count: uncounted ? null : String(count) };
@@ -60,13 +60,10 @@ export function filterGroups() {
       .map((facet) => ({
         id: facet.value,
         title: title(facet),
-        entries: [...(facet.entry ?? [])].sort((a, b) => place(a) - place(b)).map((each) => entry(each, facet)),
+        entries: (facet.entry ?? [])
+          .filter(({ label }) => label)
+          .sort((a, b) => rankOf(a.extendedData?.sequence) - rankOf(b.extendedData?.sequence))
+          .map((each) => entry(each, facet)),
       }));
   };
-}
-
-/** Entries without a sequence come last. */
-function place({ extendedData }: Entry): number {
-  const sequence = extendedData?.sequence;
-  return sequence && Number.isFinite(Number(sequence)) ? Number(sequence) : Number.MAX_VALUE;
 }

@@ -1,16 +1,25 @@
 import { inject } from '@angular/core';
-import type { CatalogEntryView, FacetView, OnlineStock, ProductAttribute } from '@services/api/records/catalogue';
+import type { AttributeValue, CatalogEntryView, FacetView, OnlineStock } from '@services/api/records/catalogue';
 import { salesChannels } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 
 /** A value of a product's attribute, such as a size, and the SKU that has it. */
-export type SkuValue = ProductAttribute['values'][number] & { id?: string; partNumber?: string };
+export type SkuValue = AttributeValue & { id?: string; partNumber?: string };
+
+/** Only facets with a name can be shown. */
+export type NamedFacet = FacetView & { name: string; value: string };
 
 const SIZE = 'Talla';
 
 const attributeOf = (entry: CatalogEntryView, identifier: string) =>
   entry.attributes?.find((attribute) => attribute.identifier === identifier);
+
+/** Where something stands in a list that is sorted by `sequence`. What has none comes last. */
+export function rankOf(sequence: string | number | undefined): number {
+  const rank = Number.parseFloat(`${sequence}`);
+  return Number.isNaN(rank) ? Number.MAX_VALUE : rank;
+}
 
 /** Returns the selling price, or "-" if there is none. */
 export function getPrecioOferta(entry: Pick<CatalogEntryView, 'price'>): string {
@@ -43,11 +52,12 @@ export function catalogueReader() {
      * Returns the facets of the current chain. If a facet belongs to only one chain, its name contains the chain's
      * prefix.
      */
-    filterFacet(facets: FacetView[]): FacetView[] {
+    filterFacet(facets: FacetView[]): NamedFacet[] {
       const markOf = (storeId?: string | number) => translate.setting(`prefix-ribbon-${storeId}`);
       const own = markOf(globalVars.storeId);
       const marks = salesChannels.map(markOf).filter((mark) => mark !== null);
       return facets
+        .flatMap((facet) => (facet.name ? { ...facet, name: facet.name, value: facet.value ?? facet.name } : []))
         .filter(({ name }) => (own && name.includes(own)) || !marks.some((mark) => name.includes(mark)))
         .map((facet) => (own ? { ...facet, name: facet.name.replace(own, '') } : facet));
     },

@@ -18,4 +18,6 @@ it('returns the URLs of all kinds of pictures', () => {
   expect(getCustomImg({ img: '/n.png', imagenes }, 'vista')).toBe('data:1');
   expect(getCustomImg({ img: '/n.png', imagenes })).toBe('/n.png');
   expect(getCustomImg({})).toContain('sin-foto');
+  const banners = [{ id: 1 }, { id: 2, img: { path: '/b.png' } }, { id: 3, '1242x1242': { base64: 'data:3' } }];
+  expect(images.getAttractionByAspectRatio(banners as never).map(({ id }) => id)).toEqual([2, 3]);
 });

@@ -61,11 +61,11 @@ export function imageOperations() {
     getImgPerfil(person?: PersonWebApp | null): string {
       return person?.imagenes?.foto?.perfil?.[0]?.base64 || (chainOf(globalVars.storeId) ?? mainChain).profile;
     },
-    /** Returns the banners with their square pictures. */
+    /** Returns the banners with their square pictures. Leaves out those that have no picture. */
     getAttractionByAspectRatio(banners: Attraction[]): Attraction[] {
-      return banners.map((banner) => {
-        const { path, base64 } = banner['1242x1242'] ?? banner.img;
-        return { ...banner, img: { ...banner.img, path, base64 } };
+      return banners.flatMap((banner) => {
+        const { path, base64 } = banner['1242x1242'] ?? banner.img ?? {};
+        return path || base64 ? { ...banner, img: { ...banner.img, path, base64 } } : [];
       });
     },
     /** Returns the categories with the full URLs of their pictures, which are in the chain's own folder. */

@@ -55,7 +55,7 @@ export function catalogueResources(client: CommerceClient) {
         ._post<{ response?: string }>({ url, useCache, cacheKey: url, reads: true, storeId }, { body: { catentryId } })
         .pipe(
           take(1),
-          map((answer) => JSON.parse(answer.response ?? '{"field4" : "-"}')),
+          map((answer) => JSON.parse(answer.response ?? 'null') ?? { field4: '-' }),
           catchError(() => of({ field4: '-' })),
         );
     },

@@ -102,11 +102,14 @@ describe('electronics', () => {
 });
 
 describe('a single product', () => {
-  it('includes the product code', async () => {
+  it.each([
+    ['{"field4":"X-1"}', 'X-1'],
+    ['null', '-'],
+  ])('includes the product code of %s', async (response, productEntryField) => {
     const { api, http } = facadeWith();
     http.on('GET', 'productview/byId/5', { catalogEntryView: [{ uniqueID: '5' }] });
-    http.on('POST', 'GetCatentryField4', { response: '{"field4":"X-1"}' });
-    expect(await outcome(api.findProductById('5'))).toMatchObject({ catalogEntryView: [{ productEntryField: 'X-1' }] });
+    http.on('POST', 'GetCatentryField4', { response });
+    expect(await outcome(api.findProductById('5'))).toMatchObject({ catalogEntryView: [{ productEntryField }] });
   });
 
   it('is emitted from the cache first, then as the server returns it', async () => {

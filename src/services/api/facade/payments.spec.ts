@@ -78,11 +78,13 @@ describe('payment instructions', () => {
 it('lists a single payment before the instalments of the gateway', async () => {
   const { api, http } = facadeWith({ '6-numberOfPayments-description-banamex': '6 meses' });
   const plan = { minimumOrderAmount: '300.00', numberOfPayments: 6, paymentPlanProductId: 'MSI6' };
-  http.on('GET', 'paymentoptionsinquiry/7', { data: { paymentPlanOffer: [plan] } });
+  const withoutMinimum = { numberOfPayments: 3, paymentPlanProductId: 'MSI3' };
+  http.on('GET', 'paymentoptionsinquiry/7', { data: { paymentPlanOffer: [plan, withoutMinimum] } });
   expect(await outcome(api.getPromotionsBanamex('7'))).toMatchObject({
     promotions: [
       { min: 1, value: '', id: '' },
       { min: 300, label: '6 meses', value: '6', id: 'MSI6' },
+      { min: 0, value: '3', id: 'MSI3' },
     ],
   });
   http.on('GET', 'paymentoptionsinquiry/7', {});

@@ -127,7 +127,7 @@ export function paymentsOperations(api: ApiFrame) {
             promotions: [
               { min: 1, label: label('1'), value: '', id: '' },
               ...(answer?.data?.paymentPlanOffer ?? []).map((plan) => ({
-                min: Number(plan.minimumOrderAmount),
+                min: Number(plan.minimumOrderAmount ?? 0),
                 label: label(String(plan.numberOfPayments)),
                 value: String(plan.numberOfPayments),
                 id: plan.paymentPlanProductId,

@@ -37,6 +37,13 @@ describe('stock', () => {
       result: { response: stores, msg: 'ok' },
     },
     {
+      name: 'in the stores of a city that has none',
+      ask: (api: Facade) => api.getDisponibilidadTienda(request),
+      url: 'POST wcs/shop/inventory/GetInventoryStore',
+      answer: '/*{"response":"null","msg":"Nada"}*/',
+      result: { response: {}, msg: 'Nada' },
+    },
+    {
       name: 'in the stores of a city, with an invalid response',
       ask: (api: Facade) => api.getDisponibilidadTienda(request),
       url: 'POST wcs/shop/inventory/GetInventoryStore',

@@ -33,7 +33,7 @@ function readHours(text: string): DayHours[] | string {
 function unwrapStock(text: string): InventoryStore {
   try {
     const answer = JSON.parse(text.replace('/*', '').replace('*/', ''));
-    return { ...answer, response: JSON.parse(answer.response) };
+    return { ...answer, response: JSON.parse(answer.response) ?? {} };
   } catch {
     throw null;
   }

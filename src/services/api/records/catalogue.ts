@@ -14,7 +14,14 @@ export interface ProductAttribute {
   name?: string;
   /** "true" when the attribute is shown to customers, for example as a ribbon. */
   storeDisplay?: string;
-  values: { value: string; identifier?: string; uniqueID?: string; sequence?: string }[];
+  values?: AttributeValue[] | null;
+}
+
+export interface AttributeValue {
+  value: string;
+  identifier?: string;
+  uniqueID?: string;
+  sequence?: string;
 }
 
 /** A product ("ProductBean") or one of its SKUs ("ItemBean"). */
@@ -51,11 +58,11 @@ export interface CatalogEntryView {
 }
 
 export interface FacetView {
-  name: string;
-  value: string;
+  name?: string;
+  value?: string;
   extendedData?: { displayable?: string; [field: string]: string | undefined };
   entry?: {
-    label: string;
+    label?: string;
     value: string;
     count: string;
     extendedData?: { sequence?: string; [field: string]: string | undefined };

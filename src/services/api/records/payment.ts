@@ -58,7 +58,7 @@ export interface PayPalPlusAnswer {
 export interface PaymentPlanOffers {
   data?: {
     paymentPlanOffer?: {
-      minimumOrderAmount: number | string;
+      minimumOrderAmount?: number | string;
       numberOfPayments: number | string;
       paymentPlanProductId: string;
     }[];

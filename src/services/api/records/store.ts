@@ -73,11 +73,11 @@ export interface StoreWithStock {
   /** Kilometres. */
   distance: number | string;
   /** Units. */
-  stock: number | string;
+  stock?: number | string;
   lat: number | string;
   lon: number | string;
   /** The server's text if the facade couldn't parse it. */
-  hours: DayHours[] | string;
+  hours?: DayHours[] | string;
   [field: string]: unknown;
 }
 

@@ -28,7 +28,7 @@ export class AttrRibbonExtraComponent {
     return (this.producto()?.attributes ?? []).flatMap(({ identifier, values }) => {
       const extra = CHAIN_OFFERS.includes(identifier) && !others.includes(identifier);
       if (!extra && identifier !== 'Oferta') return [];
-      return values.flatMap(({ value }) =>
+      return (values ?? []).flatMap(({ value }) =>
         value ? { extra, text: `${value} ${extra ? 'adicional' : 'de descuento'}` } : [],
       );
     });

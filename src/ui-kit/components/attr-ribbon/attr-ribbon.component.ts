@@ -41,7 +41,7 @@ export class AttrRibbonComponent {
     return this.displayed()
       .filter(({ identifier }) => withPicture.includes(identifier))
       .slice(0, MAX_RIBBONS)
-      .flatMap(({ values }) => values)
+      .flatMap(({ values }) => values ?? [])
       .map(({ value }) => ({ name: value, address: this.dictionary.setting(`attr-ribbon-img-identifier-${value}`) }))
       .filter(({ address }) => address);
   });
