@@ -183,25 +183,31 @@ export class ProductDetail {
     else void this.failures.alert(failure);
   }
 
-  /** Loads which sizes are sold online. Never fails: the page shows an error from `stock`. */
+  /** Never fails: the page shows an error from `stock`. */
   private askStock(): Observable<unknown> {
+    return this.readStock().pipe(catchError(() => of(null)));
+  }
+
+  /** Loads which sizes are sold online. */
+  readStock(): Observable<unknown> {
     const sizes = this.sizes();
     if (this.stock() === 'failed') this.stock.set('loading');
     const ids = sizes.map(({ id }) => id);
     return this.api.getInventoryAvailabilityByProductId(ids, this.storeId).pipe(
-      tap((stock) => {
-        const online = idsOnline(stock);
-        this.online.set(sizes.filter(({ id }) => online.includes(id)));
-        this.stock.set('shown');
-        // Suggest the size that was opened, or else the one in the user's profile.
-        const own = this.globalVars.person?.attributes?.[0]?.pProfileAttrValue;
-        const opened = sizes.find(({ id }) => id === this.params().known?.uniqueID);
-        this.suggest(opened ?? sizes.find(({ value }) => value === own));
-      }),
-      catchError(() => {
-        this.online.set([]);
-        this.stock.set('failed');
-        return of(null);
+      tap({
+        next: (stock) => {
+          const online = idsOnline(stock);
+          this.online.set(sizes.filter(({ id }) => online.includes(id)));
+          this.stock.set('shown');
+          // Suggest the size that was opened, or else the one in the user's profile.
+          const own = this.globalVars.person?.attributes?.[0]?.pProfileAttrValue;
+          const opened = sizes.find(({ id }) => id === this.params().known?.uniqueID);
+          this.suggest(opened ?? sizes.find(({ value }) => value === own));
+        },
+        error: () => {
+          this.online.set([]);
+          this.stock.set('failed');
+        },
       }),
     );
   }

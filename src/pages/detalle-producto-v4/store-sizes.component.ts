@@ -4,6 +4,7 @@ import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { escaped } from '@services/foundation/values';
 import { storeNameOf } from '@services/shop/nearest-store';
+import { Servers } from '@services/shop/servers';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
@@ -30,6 +31,7 @@ export class StoreSizesComponent implements OnInit {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly markedSize = inject(MarkedSize);
+  private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
   protected readonly detail = inject(ProductDetail);
   protected readonly store = inject(StoreSizes);
@@ -70,13 +72,20 @@ export class StoreSizesComponent implements OnInit {
     const parentProducto = this.detail.product();
     if (!parentProducto) return;
     this.detail.choose(size);
+    const physicalStores = this.store.storesWith(size.partNumber);
+    const sellsOnline = this.detail.sellsOnline();
+    // Without a store that has it, the customer can only buy it online.
+    if (!physicalStores.length && sellsOnline && this.detail.stock() !== 'shown') {
+      await this.servers.ask(() => this.detail.readStock());
+      if (this.detail.stock() !== 'shown') return;
+    }
     const { role } = await this.navigation.openModal(
       'DisponibiliddEnOtrasTiendasFisicasPage',
       {
         producto: this.detail.skuOf(size),
         parentProducto,
-        physicalStores: this.store.storesWith(size.partNumber),
-        enLinea: this.detail.sellsOnline() ? this.detail.online() : [],
+        physicalStores,
+        enLinea: sellsOnline ? this.detail.online() : [],
       },
       { sheet: 'auto' },
     );

@@ -140,7 +140,7 @@ export class FormaPagoV4Page implements OnInit {
       this.choice.takeOver(order);
       void this.programmes.readCard();
       // Some methods need the guest's data, which isn't loaded when this is the first page.
-      await Promise.all([this.choice.load(), this.addresses.load()]);
+      await Promise.all([this.choice.load(), this.addresses.load().catch(() => undefined)]);
       this.state.set(this.offered().length ? 'shown' : 'empty');
     } catch (failure) {
       this.state.set('failed');

@@ -41,6 +41,7 @@ export class VoucherPayment implements WayToPay {
   private readonly translate = inject(TranslateProvider);
 
   readonly paysAtOnce = true;
+  private loading?: Promise<VoucherDialog>;
 
   async pay(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
@@ -107,7 +108,12 @@ export class VoucherPayment implements WayToPay {
     return electronics.reduce((sum, line) => sum + toCents(line.orderItemPrice), 0) / 100;
   }
 
-  private async load(): Promise<VoucherDialog> {
+  /** Loads the dialog's script. If it doesn't come, the next call tries again. */
+  load(): Promise<VoucherDialog> {
+    return (this.loading ??= this.loadOnce().finally(() => (this.loading = undefined)));
+  }
+
+  private async loadOnce(): Promise<VoucherDialog> {
     const src = this.translate.instant(`script-sdkjs-kzvaleelectronico-${this.globalVars.versionApp}`);
     await firstValueFrom(this.scripts.loadScript({ src }, null, true, false)).catch(() => undefined);
     const { KzvaleCheckout } = window as { KzvaleCheckout?: VoucherDialog };

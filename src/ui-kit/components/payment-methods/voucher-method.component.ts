@@ -1,4 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
+import { thisPage } from '@services/foundation/this-page';
+import { VoucherPayment } from '@services/payments/voucher';
+import { PaymentStop } from '@services/payments/way-to-pay';
+import { Failures } from '@services/shop/failures';
 import { SafeHtmlPipe } from '../../pipes/safe-html.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 
@@ -14,4 +18,19 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
     }
   `,
 })
-export class VoucherMethodComponent {}
+export class VoucherMethodComponent implements OnInit {
+  private readonly failures = inject(Failures);
+  private readonly page = thisPage();
+  private readonly payment = inject(VoucherPayment);
+
+  ngOnInit(): void {
+    this.payment.load().catch((failure) => this.giveUp(failure));
+  }
+
+  /** Whoever has chosen another method or gone on meanwhile isn't disturbed: the summary tries again. */
+  private async giveUp(failure: unknown): Promise<void> {
+    if (!this.page.isShown()) return;
+    await this.failures.alertUnexpected(failure instanceof PaymentStop ? failure.text : failure);
+    await this.page.back();
+  }
+}
