@@ -39,7 +39,8 @@ export class DeepLinkRouting {
     }
     // Check this only now: `qrActivo` comes from the dictionary, which may arrive after the link that started the app.
     if (!this.globalVars.qrActivo) return;
-    const query = new URL(link).searchParams;
+    // The token can contain a plus, which would be read as a space.
+    const query = new URL(link.replaceAll('+', '%2B')).searchParams;
     // If the user has chosen a store in the meantime, they stay there.
     const hasChosen = this.globalVars.storeId !== storeId;
     if (!hasChosen || query.get('action') !== ACTION_GO_TO_STORE) await this.routingDeepLink(query);

@@ -73,9 +73,11 @@ export class DatosClubkzRewardsPage {
   protected async load(): Promise<void> {
     this.state.set('loading');
     try {
-      const card = (await this.cards.readPerson()).clubkzBalance?.blueServiceResponse;
+      const { clubkzBalance: balance } = await this.cards.readPerson();
+      const card = balance?.blueServiceResponse;
       this.clubkzBalance.set(card ?? null);
-      this.state.set(card ? 'shown' : 'empty');
+      // Without a balance, the club hasn't answered.
+      this.state.set(card ? 'shown' : balance ? 'empty' : 'failed');
       if (card) this.readSpots();
     } catch (failure) {
       this.state.set('failed');

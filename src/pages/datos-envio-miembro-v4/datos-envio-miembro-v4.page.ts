@@ -155,9 +155,11 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   protected async siguientePaso(): Promise<void> {
     const address = this.chosen();
-    if (!address?.addressId) return;
-    if (!isDeliverable(address)) {
-      await this.alerts.accept('', this.translate.instant('campos-no-validos'));
+    if (!address) return;
+    const isComplete = isDeliverable(address);
+    if (!isComplete || !address.addressId) {
+      const again = 'Guarda esta dirección otra vez para poder usarla.';
+      await this.alerts.accept('', isComplete ? again : this.translate.instant('campos-no-validos'));
       return this.editarDireccion();
     }
     const order = await this.servers.ask(() => {

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order, OrderItem } from '@services/api/records/cart';
 import { ApiCommerceProvider } from '@services/api/commerce';
+import { failIfEmpty } from '@services/api/errors';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
@@ -189,7 +190,8 @@ export class DevolucionProductosPage implements OnInit {
     const { orderId } = this.params().cartItem;
     const lines = chosen.map((line) => line.toRequest());
     const sent = await this.servers.ask(async () => {
-      await firstValueFrom(this.api.saveByOrderIdStatusRefund(orderId, lines)).catch(async (failure) => {
+      const saved = this.api.saveByOrderIdStatusRefund(orderId, lines).pipe(failIfEmpty());
+      await firstValueFrom(saved).catch(async (failure) => {
         // Perhaps the return was saved and only the response got lost, so ask the servers for it.
         const known = await firstValueFrom(this.commerce.findByOrderIdStatusRefund(orderId)).catch(() => null);
         const returned = known?.data?.returnedItems ?? {};

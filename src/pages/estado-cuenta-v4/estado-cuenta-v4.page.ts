@@ -124,7 +124,8 @@ export class EstadoCuentaV4Page {
     this.failed.set(!statement);
   }
   private async readPoints(): Promise<void> {
-    if (await this.servers.ask(() => this.cards.readPerson())) await this.light.on();
+    const read = await this.servers.ask(() => this.cards.readPerson());
+    if (read && this.page.isShown()) await this.light.on();
   }
 
   protected async pagoTarjeta(): Promise<void> {

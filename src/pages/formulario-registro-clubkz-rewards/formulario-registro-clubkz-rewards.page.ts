@@ -74,6 +74,11 @@ export class FormularioRegistroClubkzRewardsPage {
     inject(NavigationProvider).prepare('PageModalOneTimePasswordPage');
   }
 
+  /** Enter only closes the keyboard: the form is long, and its button sends a message. */
+  protected leave(field: EventTarget | null): void {
+    if (field instanceof HTMLInputElement) field.blur();
+  }
+
   protected onClickCancelar(): Promise<void> {
     return this.page.close();
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
-import { commerceErrors } from '@services/api/errors';
+import { commerceErrors, isRefusal } from '@services/api/errors';
 import type { LogonCredentials } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
@@ -28,8 +28,6 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { take } from 'rxjs';
 import { LogInEvents } from '../tabs-inicio-registro/log-in-events';
 import { Attempts } from './attempts';
-
-const REFUSALS: number[] = [AppConstants.HTTP_BAD_REQUEST, AppConstants.HTTP_UNAUTHORIZED];
 
 /** Android and iOS have different names for signing in with fingerprint or face. */
 const QUICK_TEXTS: Record<string, string> = {
@@ -168,8 +166,8 @@ export class InicioSesionPage {
 
   /** Shows why the log-in has failed. Only a refusal by the server counts as a wrong password. */
   private explain(failure: unknown, credentials: LogonCredentials, biometric: boolean): void {
-    const refused = REFUSALS.includes((failure as { status?: number }).status ?? 0);
-    const [refusal] = refused ? commerceErrors(failure) : [];
+    const [refusal] = commerceErrors(failure);
+    const refused = isRefusal(failure) && !!refusal;
     const text = this.failures.getErrorMsg(failure, 'message');
     const say = (message: string) => this.toasts.show(message, AppConstants.TOAST_DURATION_LOGIN);
 
@@ -177,14 +175,14 @@ export class InicioSesionPage {
       return this.events.openPage('ConfirmarNuevaContrasenaPage', { usuarioInicioSesion: credentials });
     }
     if (biometric) {
-      const again = refusal ? ` ${this.translate.instant('error-msj-repetir-proceso-biometrico')}` : '';
+      const again = refused ? ` ${this.translate.instant('error-msj-repetir-proceso-biometrico')}` : '';
       return void this.failures.alertUnexpected(text + again);
     }
-    if (!refusal) return say(text);
     if (text === this.translate.setting('mensaje-usuario-bloqueado')) {
       return say(this.translate.instant('mensaje-usuario-bloqueado-esp'));
     }
     if (text.includes('You have to wait')) return say(this.translate.instant('mensaje-espera-login'));
+    if (!refused) return say(text);
     const left = this.attempts.failed(credentials.logonId);
     say(
       left === null

@@ -192,7 +192,7 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
         return DONE;
       }
       if (refusal) return null;
-      if (check?.backendResponse?.escenario !== 5) return check;
+      if (check?.backendResponse?.escenario !== 5) return check ?? {};
       this.loader.setContent(this.translate.instant('vinculando-tarjeta-kz-puntos'));
       return this.sendLink(card, 'clubkzPuntosBalance');
     }, this.translate.instant('validando-informacion-kz-puntos'));

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { CardPrefixes, CardStatement, PayoffAnswer } from '@services/api/records/store-credit';
-import { failureAsValue } from '@services/api/errors';
+import { failIfEmpty, failureAsValue } from '@services/api/errors';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -98,7 +98,7 @@ export class PagarTarjetaAgregarTarjetaV4Page {
 
   private async readPrefixes(): Promise<void> {
     const answer = await this.servers.ask(
-      () => this.api.getCatalogoBines(this.userId),
+      () => this.api.getCatalogoBines(this.userId).pipe(failIfEmpty()),
       undefined,
       async () => {
         await this.say('fallo-de-carga-bines', 'ha-ocurrido-algo-inesperado');

@@ -53,8 +53,9 @@ export class PreRegistroPage {
     const profile = await this.ask(
       () => this.social.facebookProfile(),
       (failure) => {
-        const { errorCode } = failure as { errorCode?: string };
-        if (errorCode !== FACEBOOK_CANCELLED.errorCode) void this.failures.alertUnexpected(failure);
+        const { errorCode, errorMessage } = FACEBOOK_CANCELLED;
+        const isCancelled = failure === errorMessage || (failure as { errorCode?: string }).errorCode === errorCode;
+        if (!isCancelled) void this.failures.alertUnexpected(failure);
       },
     );
     const email = profile && (profile.email || (await this.askForEmail()));

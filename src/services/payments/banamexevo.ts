@@ -50,7 +50,7 @@ export class BanamexEvoPayment implements WayToPay {
     // be used.
     this.cardsRequest?.unsubscribe();
     this.cardsRequest = this.api.getCardsTokensBanamex(this.globalVars.person?.userId ?? '').subscribe({
-      next: ({ data }) => this.savedCards.set(data?.cards ?? []),
+      next: (answer) => this.savedCards.set(answer?.data?.cards ?? []),
       error: () => undefined,
     });
   }

@@ -28,6 +28,7 @@ async function show<T>(component: Type<T>) {
     <input formControlName="started" type="text" />
     <input formControlName="password" [type]="hidden" />
     <input formControlName="disabled" type="text" />
+    <input formControlName="login" type="text" autocomplete="current-password" />
   </form>`,
 })
 class TrimHost {
@@ -38,20 +39,25 @@ class TrimHost {
     started: new FormControl(' Luz '),
     password: new FormControl(' a '),
     disabled: new FormControl({ value: ' b ', disabled: true }),
+    login: new FormControl(' c '),
   });
 }
 
-it('trims the fields of a form, except for passwords and disabled fields', async () => {
+it('trims the fields of a form, except for hidden passwords, that of a log-in and disabled fields', async () => {
   const { host, find } = await show(TrimHost);
-  const { name, empty, started, password, disabled } = host.form.controls;
+  const { name, empty, started, password, disabled, login } = host.form.controls;
   expect([started.value, started.touched]).toEqual(['Luz', true]);
   expect([name.value, name.touched]).toEqual(['  Ana ', false]);
   for (const field of Object.keys(host.form.controls)) {
     find(`[formControlName=${field}]`).dispatchEvent(new Event('focusout', { bubbles: true }));
   }
   expect([name.value, name.touched]).toEqual(['Ana', true]);
-  expect(find<HTMLInputElement>('[formControlName=password]').type).toBe('password');
-  expect([password.value, disabled.value]).toEqual([' a ', ' b ']);
+  const field = find<HTMLInputElement>('[formControlName=password]');
+  expect(field.type).toBe('password');
+  expect([password.value, disabled.value, login.value]).toEqual([' a ', ' b ', ' c ']);
+  field.type = 'text'; // the user looks at it
+  field.dispatchEvent(new Event('focusout', { bubbles: true }));
+  expect(password.value).toBe('a');
   expect([empty.value, empty.touched]).toEqual(['', false]);
 });
 

@@ -72,5 +72,7 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
         this.choice.sayUnavailable();
       },
     );
+    // With a card that PayPal remembers, its form has nothing to report.
+    if (this.form) listener.ready();
   }
 }
