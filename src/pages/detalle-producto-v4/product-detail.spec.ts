@@ -89,6 +89,19 @@ it('shows the sizes of a cached product when the request for a newer copy fails'
   expect([detail.state(), detail.stock()]).toEqual(['shown', 'shown']);
 });
 
+it('keeps the sizes that are sold online when an earlier request for them fails late', async () => {
+  const { http, detail, marked } = await pageOf({ id: '5' }, { own: '27' });
+  const answers = [
+    new Promise((done) => setTimeout(done, 50, failure(500))),
+    { InventoryAvailability: [{ productId: 'S27', inventoryStatus: 'Available' }] },
+  ];
+  http.on('GET', 'inventoryavailability/', () => answers.shift());
+  detail.retryStock();
+  detail.retryStock();
+  await new Promise((done) => setTimeout(done, 100));
+  expect([detail.stock(), marked()]).toEqual(['shown', '27']);
+});
+
 it.each([
   [{ '/P-2.jpg': failure(404) }, ['/wcsstore/P-1.jpg', '/wcsstore/P-3.jpg']],
   [{ '/P-': failure(404) }, ['']],

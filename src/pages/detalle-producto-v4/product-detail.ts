@@ -5,6 +5,7 @@ import type { StoreId } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { Latest } from '@services/foundation/latest';
 import { TranslateProvider } from '@services/foundation/translate';
 import { withoutAccents } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
@@ -57,6 +58,7 @@ export class ProductDetail {
   /** Whether `online` is loaded. */
   readonly stock = signal<'loading' | 'shown' | 'failed'>('loading');
   readonly online = signal<Size[]>([]);
+  private readonly stockQuestions = new Latest();
 
   /** `own` is true when the user has chosen the size, and false when it was suggested. */
   private readonly choice = signal<{ size: Size; own: boolean } | null>(null);
@@ -190,6 +192,7 @@ export class ProductDetail {
 
   /** Loads which sizes are sold online. */
   readStock(): Observable<unknown> {
+    const isLatest = this.stockQuestions.ask();
     const sizes = this.sizes();
     if (this.stock() === 'failed') this.stock.set('loading');
     const ids = sizes.map(({ id }) => id);
@@ -205,6 +208,7 @@ export class ProductDetail {
           this.suggest(opened ?? sizes.find(({ value }) => value === own));
         },
         error: () => {
+          if (!isLatest()) return; // a later answer may be there already
           this.online.set([]);
           this.stock.set('failed');
         },
