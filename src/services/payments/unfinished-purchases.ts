@@ -70,7 +70,7 @@ export class UnfinishedPurchases {
   private readonly ways = inject(WaysToPay);
   /** What is being told right now, by order. */
   private readonly telling = new Map<string, Promise<boolean>>();
-  /** The messages that are open, by order. */
+  /** The orders about which a message is open. With its text, if Aplazo's link would contradict it. */
   private readonly open = new Map<string, string>();
   /** A confirmation is being opened. */
   private confirming = false;
@@ -136,6 +136,7 @@ export class UnfinishedPurchases {
       const { next, text } = endingOf(purchase, found, this.phone());
       if (next !== 'ask again') {
         if (waiting) await this.alerts.takeBack(waiting);
+        if (this.isBuying()) continue; // since a moment ago
         return this.tell(purchase, found, reason);
       }
       if (aloud && !waiting) void this.alerts.accept('', (waiting = text));
@@ -176,7 +177,7 @@ export class UnfinishedPurchases {
   private async tell(purchase: Purchase, found: Found, reason?: string): Promise<boolean> {
     const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
     const header = reason || title;
-    this.open.set(purchase.orderId, text);
+    this.open.set(purchase.orderId, next === 'pay' ? text : '');
     if (text || next === 'see') {
       this.toldAt.set(purchase.orderId, Date.now());
       await this.loader.dismiss(); // that of the tap which has asked

@@ -11,7 +11,7 @@ import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 import type { Purchase } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
@@ -26,6 +26,8 @@ type VoucherDialog = new (order: { monto: number; orden: string; montoexcluido?:
 };
 
 const DEFAULT_MINUTES = 10;
+/** How long customers wait for the script, before they read that it doesn't come. */
+const SCRIPT_MS = 30_000;
 
 /** The electronic voucher. The customer pays in a dialog of the voucher platform, over the summary. */
 @Injectable({ providedIn: 'root' })
@@ -41,7 +43,7 @@ export class VoucherPayment implements WayToPay {
   private readonly translate = inject(TranslateProvider);
 
   readonly paysAtOnce = true;
-  private loading?: Promise<VoucherDialog>;
+  private hasAsked = false;
 
   async pay(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]> {
     const Dialog = await this.load();
@@ -108,16 +110,17 @@ export class VoucherPayment implements WayToPay {
     return electronics.reduce((sum, line) => sum + toCents(line.orderItemPrice), 0) / 100;
   }
 
-  /** Loads the dialog's script. If it doesn't come, the next call tries again. */
-  load(): Promise<VoucherDialog> {
-    return (this.loading ??= this.loadOnce().finally(() => (this.loading = undefined)));
-  }
-
-  private async loadOnce(): Promise<VoucherDialog> {
-    const src = this.translate.instant(`script-sdkjs-kzvaleelectronico-${this.globalVars.versionApp}`);
-    await firstValueFrom(this.scripts.loadScript({ src }, null, true, false)).catch(() => undefined);
-    const { KzvaleCheckout } = window as { KzvaleCheckout?: VoucherDialog };
-    if (KzvaleCheckout) return KzvaleCheckout;
+  /** Loads the dialog's script. */
+  async load(): Promise<VoucherDialog> {
+    const loaded = window as { KzvaleCheckout?: VoucherDialog };
+    if (!loaded.KzvaleCheckout) {
+      const src = this.translate.instant(`script-sdkjs-kzvaleelectronico-${this.globalVars.versionApp}`);
+      // An earlier request may never be answered, so the next one is made a different one.
+      const script = this.scripts.loadScript({ src }, null, true, this.hasAsked, false).pipe(timeout(SCRIPT_MS));
+      this.hasAsked = true;
+      await firstValueFrom(script).catch(() => undefined);
+    }
+    if (loaded.KzvaleCheckout) return loaded.KzvaleCheckout;
     throw new PaymentStop(this.translate.instant('error-carga-script-kzvaleelectronico'), { backToPayment: true });
   }
 }
