@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { del, get, set, type UseStore } from 'idb-keyval';
-import { openStore } from './database';
+import { openStore, type Store } from './database';
 
 /**
  * The app's key-value storage. Returns null for a missing key. What can't be stored, because the phone is full for
@@ -8,7 +8,7 @@ import { openStore } from './database';
  */
 @Injectable({ providedIn: 'root' })
 export class KeyValueStorage {
-  private store?: UseStore;
+  private store?: Store;
   /** What is still being written, or couldn't be. */
   private readonly unstored = new Map<string, { value: unknown }>();
 
@@ -18,22 +18,23 @@ export class KeyValueStorage {
     return (await get<T>(key, this.open())) ?? null;
   }
   set(key: string, value: unknown): Promise<void> {
-    return this.write(key, value, set(key, value, this.open()));
+    return this.write(key, value, (store) => set(key, value, store));
   }
   remove(key: string): Promise<void> {
-    return this.write(key, null, del(key, this.open()));
+    return this.write(key, null, (store) => del(key, store));
   }
 
-  private async write(key: string, value: unknown, written: Promise<void>): Promise<void> {
+  private async write(key: string, value: unknown, change: (store: UseStore) => Promise<void>): Promise<void> {
     const latest = { value: structuredClone(value ?? null) };
     this.unstored.set(key, latest);
-    await written.then(
-      () => this.unstored.get(key) === latest && this.unstored.delete(key),
+    const isOutdated = () => this.unstored.get(key) !== latest;
+    await change((mode, work) => this.open()(mode, work, isOutdated)).then(
+      () => isOutdated() || this.unstored.delete(key),
       () => undefined,
     );
   }
 
-  private open(): UseStore {
+  private open(): Store {
     return (this.store ??= openStore('__clubKZ', 'values'));
   }
 }

@@ -4,6 +4,8 @@ import { OrderGate } from '@services/foundation/order-gate';
 import { facadeWith } from '../../testing/facade';
 import { failure, type SentRequest } from '../../testing/fake-http';
 import { OrderPlacement } from './order-placement';
+import { type Purchase, Purchases } from './purchases';
+import { PaymentStop } from './way-to-pay';
 
 const TEXTS = {
   'payMethodId-efectivo': 'Efectivo',
@@ -152,6 +154,16 @@ it.each([
     expect(http.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
   },
 );
+
+it('takes nothing if Aplazo begins to place the order meanwhile', async () => {
+  const { place, placements, http, order } = shop();
+  http.on('PUT', '/payment_instruction', async () => {
+    await TestBed.inject(Purchases).keep({ orderId: '7', sent: Date.now() } as Purchase, 'paying');
+    return order;
+  });
+  await expect(place()).rejects.toThrow(PaymentStop);
+  expect(placements).toEqual([]);
+});
 
 it('writes the payment lines again if another device removes them while the order is placed', async () => {
   const { place, order, http } = shop();

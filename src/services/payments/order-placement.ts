@@ -113,6 +113,9 @@ export class OrderPlacement {
       });
       if (isPlaced(order)) return order;
       stopIfChanged(attempt.cartItem, order);
+      // Since the attempt began, Aplazo may have said that it places the order.
+      const other = await this.purchases.find(orderId);
+      if (other && other !== purchase && isBeingPlaced(other) && !isPaid()) throw new PaymentStop();
       if (!way.checkout) {
         purchase.sent = Date.now();
         slow = setTimeout(() => this.loader.setContent(waitingText(purchase)), SLOW_MS);

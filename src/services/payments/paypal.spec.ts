@@ -5,7 +5,6 @@ import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { EMPTY } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { PayPalPayment } from './paypal';
-import { type Purchase, Purchases } from './purchases';
 import { PaymentStop } from './way-to-pay';
 
 /** Draws PayPal's button in a place that is on no page. Returns how the payment ends, and what PayPal's script calls. */
@@ -29,13 +28,6 @@ it('ends the payment if the customer approves after the summary was closed', asy
   script.onClick();
   expect(TestBed.inject(OrderGate).isOpen).toBe(false);
   script.onApprove({ orderID: 'P1' });
-  await expect(end).rejects.toThrow(PaymentStop);
-});
-
-it('begins no payment while Aplazo places the order', async () => {
-  const { end, script } = await begin();
-  await TestBed.inject(Purchases).keep({ orderId: '7', sent: Date.now() } as Purchase, 'paying');
-  await expect(script.createOrder()).rejects.toThrow();
   await expect(end).rejects.toThrow(PaymentStop);
 });
 

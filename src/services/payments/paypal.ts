@@ -8,8 +8,6 @@ import { OrderGate } from '@services/foundation/order-gate';
 import { ScriptLoaderProvider } from '@services/foundation/script-loader';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, timeout } from 'rxjs';
-import { isBeingPlaced } from './purchase-ending';
-import { Purchases } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** What PayPal's script defines, as far as it is used here. */
@@ -46,7 +44,6 @@ export class PayPalPayment implements WayToPay {
   private readonly gate = inject(OrderGate);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
-  private readonly purchases = inject(Purchases);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
@@ -72,12 +69,6 @@ export class PayPalPayment implements WayToPay {
           setTimeout(lowerCloseButton, FRAME_MS);
         },
         createOrder: async () => {
-          // Aplazo may have said that it places the order, since the button was drawn.
-          const earlier = await this.purchases.find(orderId);
-          if (earlier && isBeingPlaced(earlier)) {
-            reject(new PaymentStop());
-            throw new Error('The order is being placed');
-          }
           try {
             return (await firstValueFrom(this.api.createPayPalOrder(orderId))).paypalOrderId;
           } catch (failure) {
