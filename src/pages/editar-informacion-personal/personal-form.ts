@@ -58,15 +58,18 @@ export function fillIn(form: PersonalForm, person: Person): void {
  */
 export function personUpdate(form: PersonalForm, now: Person): Partial<Person> & { x_userProfileField1?: string } {
   const { firstLastName, secondLastName, talla, tarjetaClubKz, numeroClienteKzVale, ...others } = changesIn(form, now);
-  const [first, ...rest] = withSurname(now.attributes, secondLastName);
-  /** The first one holds the shoe size too. */
-  const attributes = [{ ...first, pProfileAttrValue: talla ?? first.pProfileAttrValue }, ...rest];
   return {
     ...('calle' in others ? withAddressLines(others as Required<typeof others>, now) : others),
     lastName: firstLastName,
-    attributes: secondLastName === undefined ? undefined : attributes,
+    attributes: secondLastName === undefined ? undefined : attributesWith(secondLastName, talla, now),
     x_userProfileField1: talla,
     fax1: numeroClienteKzVale,
     fax2: tarjetaClubKz,
   };
+}
+
+/** Returns the list with the second surname. Its first entry also holds the shoe size. */
+function attributesWith(surname: string, size: string | undefined, now: Person) {
+  const [first, ...rest] = withSurname(now.attributes, surname);
+  return [{ ...first, pProfileAttrValue: size ?? first.pProfileAttrValue }, ...rest];
 }

@@ -71,16 +71,16 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
       }
       const { neighbourhoods, cities } = found;
       const choice = neighbourhoods.find((each) => each === stored || neighbourhoods.length === 1);
-      if (!colonia.value && choice) fillIn(colonia, choice);
-      fillIn(state, found.state);
-      if (cities.length === 1) fillIn(city, cities[0]);
+      if (!colonia.value && choice) correct(colonia, choice);
+      correct(state, found.state);
+      if (cities.length === 1) correct(city, cities[0]);
       place.set(found);
     });
   return place.asReadonly();
 }
 
 /** Counts as a change by the customer: what the form shows is what gets saved. */
-export function fillIn(control: AbstractControl, value: string): void {
+export function correct(control: AbstractControl, value: string): void {
   if (control.value !== value) control.markAsDirty();
   control.setValue(value);
 }

@@ -3,7 +3,7 @@ import { NgControl } from '@angular/forms';
 
 /**
  * Trims the text of a form field when the user leaves it, but no hidden password. The selector matches every field with
- * a form control, so importing the directive is enough. The password of a log-in is always sent as it was typed.
+ * a form control, so importing the directive is enough. What has `autocomplete="current-password"` is never trimmed.
  */
 @Directive({
   selector:

@@ -114,8 +114,8 @@ export class CommerceClient {
   }
 
   /**
-   * Begins a session: stores its identity together with the cookie that has come with it. `stored` replaces the tokens
-   * of the identity.
+   * Begins a session: stores its identity together with the cookie that has come with it. `identity` must be the very
+   * object that the request has returned. `stored` is what to store in its place, if that differs.
    */
   async keepIdentity(identity: UserIdentity, stored = identity): Promise<void> {
     const cookie = this.newCookies.get(identity);
@@ -205,7 +205,10 @@ export class CommerceClient {
     }
   }
 
-  /** Sends the request with the identity and the session cookie. Stores and returns a new session cookie. */
+  /**
+   * Sends the request with the identity and the session cookie. Returns the body and, if the server has sent one, a new
+   * session cookie, which is also stored if it's for the current session.
+   */
   private async send(verb: Verb, url: string, address: CommerceAddress, request: CommerceRequest) {
     if (hasDotSegment(url)) throw new TypeError('The path contains a "." or ".." segment');
     const onBase = address.useBase !== false;

@@ -15,7 +15,7 @@ import { ControlContainer, FormGroupDirective, ReactiveFormsModule } from '@angu
 import { ApiResourcesProvider } from '@services/api/resources';
 import type { PlaceControls } from '@services/shop/address-form';
 import { homeCountry } from '@services/shop/address';
-import { fillIn, followPostalCode, type PostalPlace } from '@services/shop/postal-code';
+import { correct, followPostalCode, type PostalPlace } from '@services/shop/postal-code';
 import { firstValueFrom } from 'rxjs';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
 import { TranslatePipe } from '../../pipes/translate.pipe';
@@ -69,7 +69,7 @@ export class PlaceFieldsComponent implements OnInit {
     if (this.lifetime.destroyed) return;
     if (!country) return this.noCountry.emit();
     this.countries.set([country]);
-    fillIn(this.controls.country, country);
+    correct(this.controls.country, country);
   }
 
   /** When the search for the postal code has failed, leaving the field starts it again. */
