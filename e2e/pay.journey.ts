@@ -142,6 +142,7 @@ test("PayPal: whoever is on another page isn't told that its button doesn't come
   await device(page, 'setPosition', 19.43, -99.13);
   await openFromMenu(page, 'Mapa de sucursales');
   await expect(page.locator('page-sucursales')).toBeVisible();
+  await expect(page.locator(SUMMARY)).toBeHidden(); // until the map has come in, it is still in view
   answer(false);
   await page.waitForTimeout(1500);
   await expect(page.locator('ion-alert')).toHaveCount(0);
