@@ -170,6 +170,7 @@ test('a payment method says that it is barred by a promotion code, which can be 
   await page.locator('terms-acceptance input').check();
   await expect(page.getByText('Tu código de promoción no se puede usar con esta forma de pago')).toBeVisible();
   await expect(page.locator(PAYMENT).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
+  await sandbox.post('faults', { method: 'DELETE', url: '/assigned_promotion_code', drop: true, after: true });
   await page.getByRole('button', { name: 'Eliminar cupón' }).click();
   await goOn(page);
   await finish(page);

@@ -6,6 +6,7 @@ import { AddressBook } from '@services/shop/address-book';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
 import { CartContent } from './cart-content';
+import type { PromotionCodeComponent } from './promotion-code.component';
 
 /** Leads from the cart to the checkout. Guests can sign in first, or buy as guests. */
 @Injectable()
@@ -24,8 +25,9 @@ export class HandOver {
     this.navigation.prepare('ContinuarCompraV4Page', 'DatosEnvioV4Page', 'DatosEnvioMiembroV4Page');
   }
 
-  async openMenu(event: Event): Promise<void> {
-    if (!(await this.unfinished.settle({ tapped: true })) || !(await this.content.prepared())) return;
+  async openMenu(event: Event, codes: PromotionCodeComponent): Promise<void> {
+    if (!(await this.unfinished.settle({ tapped: true }))) return;
+    if (!(await codes.applyTyped()) || !(await this.content.prepared())) return;
     if (this.globalVars.logged) return this.goOn();
     const options = { event, cssClass: 'continuar-compra' };
     const { data } = await this.navigation.openPopover('ContinuarCompraV4Page', undefined, options);

@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { isRefusal } from '@services/api/errors';
 import type { UnreadCart } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -9,7 +10,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { PLYR_COUPON_PATTERN } from '@services/foundation/validation';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { CartContent } from './cart-content';
 
 /** These requests return no cart, so it has to be read. */
@@ -60,29 +61,55 @@ export class PromotionCodeComponent {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly code = signal('');
-  /** Read aloud after a code was applied. On the screen, the code appears in the list. */
-  protected readonly accepted = signal('');
+  private readonly applied = signal('');
+  /** The last code that the servers didn't take. The customer has read why. */
+  private refused = '';
   protected readonly codes = computed(() => this.content.order()?.promotionCode ?? []);
+  /** Read aloud after a code was applied. On the screen, the code appears in the list. */
+  protected readonly accepted = computed(() =>
+    this.codes().some(({ code }) => code === this.applied()) ? `Aplicamos el código ${this.applied()}` : '',
+  );
   protected readonly hasWallet = computed(() => FeatureFlags.cupones && this.globalVars.logged);
 
   protected async apply(): Promise<void> {
     const promoCode = this.code().trim();
     const isExclusive = (code: string) => PLYR_COUPON_PATTERN.test(code);
-    if (isExclusive(promoCode) && this.codes().some(({ code }) => isExclusive(code))) {
+    const inTheWay = isExclusive(promoCode) && this.codes().find(({ code }) => isExclusive(code));
+    if (inTheWay) {
+      this.refused = promoCode;
       const words = ['titulo', 'descripcion'].map((part) => `solo-se-permite-un-cupon-plyr-${part}`);
       const [title, message] = words.map((key) => this.translate.instant(key));
-      return this.alerts.accept(title, message);
+      return this.alerts.accept(title, `Ya tienes ${inTheWay.code}. ${message}`);
     }
-    this.accepted.set('');
-    if (!(await this.content.change(this.api.applyPromotioncode({ promoCode }).pipe(map(unread))))) return;
+    const request = this.api.applyPromotioncode({ promoCode }).pipe(
+      tap({
+        error: (failure) => {
+          const isFinal = isRefusal(failure) || (typeof failure === 'string' && this.globalVars.isConnectNetwork);
+          if (isFinal) this.refused = promoCode;
+        },
+      }),
+      map(unread),
+    );
+    if (!(await this.content.change(request))) return;
     this.code.set('');
-    this.accepted.set(`Aplicamos el código ${promoCode}`);
+    this.applied.set(promoCode);
+  }
+
+  /**
+   * Applies a code that was typed, but not applied yet. Returns whether the customer can go on to pay: if the code is
+   * refused, they first read why.
+   */
+  async applyTyped(): Promise<boolean> {
+    const typed = this.code().trim();
+    if (!typed || typed === this.refused) return true;
+    await this.apply();
+    return !this.code();
   }
 
   protected async remove(code: string): Promise<void> {
     const question = 'se-va-eliminar-el-codigo-de-promocion-del-carrito-de-compras-desea-continuar';
     if ((await this.alerts.cancelOk('', this.translate.instant(question))) !== SIMPLE_ALERT_OK) return;
-    if (await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)))) this.code.set('');
+    await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)));
   }
 
   protected async choose(): Promise<void> {

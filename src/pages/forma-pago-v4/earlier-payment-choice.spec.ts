@@ -35,6 +35,6 @@ it.each([
   choice.methods.set([{ paymentMethodName: 'Puntos', description: '' }]);
   choice.chosen.set(choice.usable('clubkzpuntos')!);
   choice.accepted.set(true);
-  choice.typedPoints.set(typed);
+  choice.wishes().points.set(typed);
   expect([choice.problems()[0]?.text, choice.ready()]).toEqual([problem, !problem]);
 });

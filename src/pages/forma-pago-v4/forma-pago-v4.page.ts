@@ -164,9 +164,7 @@ export class FormaPagoV4Page implements OnInit {
       const summary = await this.choice.summary();
       if (!summary) return;
       await this.stack.push('ResumenV4Page', summary);
-      if (stays) return;
-      this.choice.leave();
-      this.choice.typedPoints.set('');
+      if (!stays) this.choice.leave();
     } finally {
       this.goingOn.set(false);
     }

@@ -907,7 +907,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
     'La talla nueva ya está en tu carrito, pero quizá también la anterior. Guarda otra vez o revisa tu carrito.',
   aplicar: 'Aplicar',
   'solo-se-permite-un-cupon-plyr-titulo': 'Un cupón por compra',
-  'solo-se-permite-un-cupon-plyr-descripcion': 'Quita el cupón que ya tienes para usar este.',
+  'solo-se-permite-un-cupon-plyr-descripcion': 'Quítalo para usar este cupón.',
   'no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido':
     'No pudimos cargar tu carrito. Desliza hacia abajo para intentar de nuevo.',
   'error-msj-_ERR_ORDER_NOT_FOUND': 'Tu carrito está vacío',

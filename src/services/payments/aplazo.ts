@@ -6,7 +6,8 @@ import { firstValueFrom } from 'rxjs';
 import { settings } from '../../settings';
 import { GatewayPages, returnLinkOf } from './gateway-pages';
 import { PlacedOrders } from './placed-orders';
-import { isPlaced } from './purchase-ending';
+import { isBeingPlaced, isPlaced } from './purchase-ending';
+import { Purchases } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 /** Instalments without a card. The customer accepts the plan on Aplazo's own page, and Aplazo then places the order. */
@@ -15,13 +16,17 @@ export class AplazoPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly orders = inject(PlacedOrders);
   private readonly pages = inject(GatewayPages);
+  private readonly purchases = inject(Purchases);
   private readonly translate = inject(TranslateProvider);
 
   async checkout({ cartItem: { orderId }, storeId }: PaymentAttempt): Promise<void> {
     const { data } = await firstValueFrom(this.api.createOrderAplazo(orderId));
     if (!data?.urlAplazo || !isTrustedAddress(data.urlAplazo, settings.paymentHosts))
       throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
-    const status = await this.pages.visit(data.urlAplazo, 'phone', returnLinkOf('aplazo'));
+    // In the meantime, the link of an earlier page may have said that Aplazo places the order.
+    const purchase = await this.purchases.find(orderId);
+    const isAccepted = purchase && isBeingPlaced(purchase);
+    const status = isAccepted ? 'success' : await this.pages.visit(data.urlAplazo, 'phone', returnLinkOf('aplazo'));
     // The link alone proves nothing, and the order may have been placed although the page was closed without one.
     const reading =
       status === 'success' ? this.orders.readUntilPlaced(orderId, storeId) : this.orders.read(orderId, storeId);

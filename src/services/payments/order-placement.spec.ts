@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import type { Order, OrderItem } from '@services/api/records/cart';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { OrderGate } from '@services/foundation/order-gate';
 import { facadeWith } from '../../testing/facade';
 import { failure, type SentRequest } from '../../testing/fake-http';
 import { OrderPlacement } from './order-placement';
 import { type Purchase, Purchases } from './purchases';
-import { PaymentStop } from './way-to-pay';
+import { PaymentStop, type WayToPay } from './way-to-pay';
+import { WaysToPay } from './ways';
 
 const TEXTS = {
   'payMethodId-efectivo': 'Efectivo',
@@ -155,14 +157,51 @@ it.each([
   },
 );
 
-it('takes nothing if Aplazo begins to place the order meanwhile', async () => {
-  const { place, placements, http, order } = shop();
-  http.on('PUT', '/payment_instruction', async () => {
-    await TestBed.inject(Purchases).keep({ orderId: '7', sent: Date.now() } as Purchase, 'paying');
-    return order;
-  });
-  await expect(place()).rejects.toThrow(PaymentStop);
-  expect(placements).toEqual([]);
+it.each(['GET /order/7', 'PUT /payment_instruction'])(
+  'takes nothing if Aplazo begins to place the order during the request "%s"',
+  async (request) => {
+    const { place, placements, http, order } = shop();
+    http.on(...(request.split(' ') as ['GET', string]), async () => {
+      await TestBed.inject(Purchases).keep({ orderId: '7', sent: Date.now() } as Purchase, 'paying');
+      return order;
+    });
+    const pay = vi.fn().mockResolvedValue([]);
+    vi.spyOn(TestBed.inject(WaysToPay), 'gatewayOf').mockReturnValue({ pay });
+    await expect(place()).rejects.toThrow(PaymentStop);
+    expect([placements.length, pay.mock.calls.length]).toEqual([0, request.startsWith('GET') ? 0 : 1]);
+  },
+);
+
+const fails = (failure: unknown) => async () => {
+  throw failure;
+};
+it.each<[string, WayToPay, Purchase['state']]>([
+  ['the voucher is refused', { paysAtOnce: true, pay: fails(new PaymentStop('No')) }, 'open'],
+  ['nobody knows', { paysAtOnce: true, pay: fails(new PaymentStop('', { unclear: true })) }, 'paying'],
+  ['its answer can not be read', { paysAtOnce: true, pay: fails(new SyntaxError('Error 500')) }, 'paying'],
+  ['Aplazo offers no plan', { checkout: fails({ status: 400 }) }, 'open'],
+  [
+    '… because it places the order',
+    {
+      checkout: async () => {
+        (await TestBed.inject(Purchases).find('7'))!.sent = Date.now();
+        throw { status: 400 };
+      },
+    },
+    'paying',
+  ],
+])('remembers whether money may have been taken: %s', async (_title, way, state) => {
+  const { place } = shop();
+  vi.spyOn(TestBed.inject(WaysToPay), 'gatewayOf').mockReturnValue(way);
+  await place().catch(() => undefined);
+  expect((await TestBed.inject(Purchases).find('7'))?.state).toBe(state);
+});
+
+it("sends the order's mail to the member, and not to who gets the parcel", async () => {
+  const { place, placements } = shop();
+  TestBed.inject(GlobalVarsProvider).person!.email1 = 'ana@correo.example';
+  await place();
+  expect(placements).toEqual([expect.objectContaining({ notify_EMailSender_recipient: 'ana@correo.example' })]);
 });
 
 it('writes the payment lines again if another device removes them while the order is placed', async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { failIfEmpty, isRefusal } from '@services/api/errors';
+import { _API_CANT_RESOLVE_FFMCENTER as CANT_DELIVER } from '@services/api/commerce/shipping';
+import { failIfEmpty, getErrorKeyCommerce, isRefusal } from '@services/api/errors';
 import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { OrderGate } from '@services/foundation/order-gate';
@@ -62,92 +63,125 @@ export class OrderPlacement {
 
   /** From the open order to the placed one. */
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
-    const { storeId } = attempt;
-    const { orderId } = attempt.cartItem;
     const purchase = await this.begin(attempt);
-    const note = (state: Purchase['state']) => this.purchases.keep(purchase, state);
-    const isPaid = () => purchase.state === 'paid';
-    let placing = false;
-    let slow: ReturnType<typeof setTimeout> | undefined;
+    const order = await this.prepare(attempt, way, purchase).catch(async (failure) => {
+      // A step that stops by itself knows why.
+      if (failure instanceof PaymentStop && !failure.cause) throw failure;
+      const found = await this.orders.read(purchase.orderId, attempt.storeId).catch(() => null);
+      if (found && isPlaced(found)) return found;
+      throw failure;
+    });
+    return isPlaced(order) ? order : this.send(attempt, way, purchase, order);
+  }
+
+  /** Pays, or does what the method needs for it. Returns the order, which another device may have placed meanwhile. */
+  private async prepare(attempt: PaymentAttempt, way: WayToPay, purchase: Purchase): Promise<Order> {
+    const { storeId, paymentMethod } = attempt;
+    const { orderId } = purchase;
+    const read = () => this.orders.readBound(orderId, paymentMethod, storeId);
+    await this.gate.emptied();
+    const before = await read();
+    if (isPlaced(before)) return before;
+    stopIfChanged(attempt.cartItem, before);
+    const isPaid = purchase.state === 'paid';
+    if (!isPaid) await this.stopWithoutPoints(attempt);
+
+    await way.authorize?.(attempt);
+    let line = await this.writeLines(attempt, purchase);
+    /** Another device may have removed the payment lines, or placed the order. Returns the order as it is now. */
+    const lookAfterLines = async () => {
+      const now = await read();
+      const isThere = isPlaced(now) || now.paymentInstruction?.some(({ piId }) => piId === line.piId);
+      if (!isThere) line = await this.writeLines(attempt, purchase);
+      return now;
+    };
+    const data: ProtocolData[] = [];
+    if (way.pay && !isPaid) {
+      await this.stopForAplazo(purchase);
+      const pay = () => way.pay!(attempt, line);
+      data.push(...(await (way.paysAtOnce ? this.takeMoney(attempt, purchase, pay) : pay())));
+      // That may have taken minutes.
+      const now = await lookAfterLines();
+      if (isPlaced(now)) return now;
+    }
+
+    const complete = () => {
+      const whole = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
+      return firstValueFrom(this.api.updatePaymentInstruction(orderId, [whole], storeId));
+    };
+    const order = await complete().catch(async (failure) => {
+      const written = line;
+      const now = await lookAfterLines();
+      if (isPlaced(now)) return now;
+      if (line === written) throw failure;
+      return complete();
+    });
+    if (!isPlaced(order)) stopIfChanged(attempt.cartItem, order);
+    return order;
+  }
+
+  private async takeMoney<T>(attempt: PaymentAttempt, purchase: Purchase, pay: () => Promise<T>): Promise<T> {
+    await this.purchases.keep(purchase, 'paying');
     try {
-      await this.gate.emptied();
-      const before = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
-      if (isPlaced(before)) return before;
-      stopIfChanged(attempt.cartItem, before);
-      if (!isPaid()) await this.stopWithoutPoints(attempt);
+      const data = await pay();
+      purchase.reference = attempt.reference;
+      await this.purchases.keep(purchase, 'paid');
+      return data;
+    } catch (failure) {
+      // After any other failure, nobody knows whether the money was taken.
+      const isUnpaid = failure instanceof PaymentStop && !failure.options.unclear;
+      if (isUnpaid) await this.purchases.keep(purchase, 'open');
+      throw failure;
+    }
+  }
 
-      await way.authorize?.(attempt);
-      let line = await this.writeLines(attempt);
-      purchase.lineId = line.piId;
-      const data: ProtocolData[] = [];
-      /** Another device may have removed the payment lines, or placed the order. Returns the order as it is now. */
-      const lookAfterLines = async () => {
-        const now = await this.orders.readBound(orderId, attempt.paymentMethod, storeId);
-        if (!isPlaced(now) && !now.paymentInstruction?.some(({ piId }) => piId === line.piId)) {
-          line = await this.writeLines(attempt);
-          purchase.lineId = line.piId;
-        }
-        return now;
-      };
-      const complete = () => {
-        const whole = { ...line, protocolData: [...(line.protocolData ?? []), ...data] };
-        return firstValueFrom(this.api.updatePaymentInstruction(orderId, [whole], storeId));
-      };
-      if (isPaid()) await note('paid');
-      else if (way.pay) {
-        if (way.paysAtOnce) await note('paying');
-        data.push(...(await way.pay(attempt, line)));
-        purchase.reference = attempt.reference;
-        if (way.paysAtOnce) await note('paid');
-        // That may have taken minutes.
-        const now = await lookAfterLines();
-        if (isPlaced(now)) return now;
-      }
-
-      const order = await complete().catch(async (failure) => {
-        const written = line;
-        const now = await lookAfterLines();
-        if (isPlaced(now)) return now;
-        if (line === written) throw failure;
-        return complete();
-      });
-      if (isPlaced(order)) return order;
-      stopIfChanged(attempt.cartItem, order);
-      // Since the attempt began, Aplazo may have said that it places the order.
-      const other = await this.purchases.find(orderId);
-      if (other && other !== purchase && isBeingPlaced(other) && !isPaid()) throw new PaymentStop();
-      if (!way.checkout) {
-        purchase.sent = Date.now();
-        slow = setTimeout(() => this.loader.setContent(waitingText(purchase)), SLOW_MS);
-      }
-      await note(isPaid() ? 'paid' : way.checkout ? 'paying' : 'placing');
-      placing = true;
+  /** Lets the servers place the order, or Aplazo, once the customer has accepted its plan. */
+  private async send(attempt: PaymentAttempt, way: WayToPay, purchase: Purchase, order: Order): Promise<Order> {
+    const { storeId, cartItem } = attempt;
+    const isPaid = purchase.state === 'paid';
+    if (!isPaid) await this.stopForAplazo(purchase);
+    if (!way.checkout) purchase.sent = Date.now(); // Aplazo's link says when it begins
+    await this.purchases.keep(purchase, isPaid ? 'paid' : way.checkout ? 'paying' : 'placing');
+    const slow = setTimeout(() => purchase.sent && this.loader.setContent(waitingText(purchase)), SLOW_MS);
+    try {
       if (way.checkout) await way.checkout(attempt, order);
       else {
-        const { email1 } = lineOf(order.paymentInstruction, attempt.paymentMethod) ?? {};
-        await firstValueFrom(this.api.checkout(order.orderId, email1, storeId).pipe(failIfEmpty()));
+        const request = this.api.checkout(order.orderId, this.recipientOf(order, attempt), storeId);
+        await firstValueFrom(request.pipe(failIfEmpty()));
       }
       return order;
     } catch (failure) {
-      const stop = failure instanceof PaymentStop ? failure : null;
       const { status = 0 } = (failure ?? {}) as { status?: number };
-      const isAnswered = !!stop || (status > 0 && status <= 500);
-      const found = stop && !stop.cause && !placing ? null : await this.lookAgain(attempt, placing && !isAnswered);
+      const isAnswered = failure instanceof PaymentStop || (status > 0 && status <= 500);
+      if (isAnswered && !way.checkout) delete purchase.sent;
+      const look = isAnswered
+        ? this.orders.read(order.orderId, storeId)
+        : this.orders.readUntilPlaced(order.orderId, storeId);
+      const found = await look.catch(() => null);
       if (found && isPlaced(found)) {
-        this.log.warn('OrderPlacement', 'the order was placed although a request failed', orderId);
+        this.log.warn('OrderPlacement', 'the order was placed although a request failed', order.orderId);
         return found;
       }
-      // With Aplazo, its link says when the order is being placed.
-      if (isAnswered && !way.checkout) delete purchase.sent;
-      // If an order can't be read after it was sent, or may still be on its way, nobody knows how the purchase ended.
-      const isKnown = placing ? isRefusal(failure) || (found && !isBeingPlaced(purchase)) : !stop?.options.unclear;
-      if (purchase.state !== 'open') await note(isKnown && !isPaid() ? 'open' : purchase.state);
-      // Perhaps that is why it wasn't placed.
-      if (found && placing) stopIfChanged(attempt.cartItem, found);
+      purchase.isRefused = !!getErrorKeyCommerce(failure)?.includes(CANT_DELIVER);
+      const isOpen = !isPaid && !isBeingPlaced(purchase) && (found || isRefusal(failure));
+      await this.purchases.keep(purchase, isOpen ? 'open' : purchase.state);
+      if (found) stopIfChanged(cartItem, found); // perhaps that is why it wasn't placed
       throw failure;
     } finally {
       clearTimeout(slow);
     }
+  }
+
+  /** Since the attempt began, Aplazo may have said that it places the order. Then nobody may pay for it here. */
+  private async stopForAplazo(purchase: Purchase): Promise<void> {
+    const other = await this.purchases.find(purchase.orderId);
+    if (other && other !== purchase && isBeingPlaced(other)) throw new PaymentStop();
+  }
+
+  /** Members get the order's mail themselves, also when somebody else gets the parcel. */
+  private recipientOf({ paymentInstruction }: Order, { paymentMethod }: PaymentAttempt): string | undefined {
+    const { logged, person } = this.globalVars;
+    return (logged && person?.email1) || lineOf(paymentInstruction, paymentMethod)?.email1;
   }
 
   /** A new purchase, or the earlier one if the customer has already paid for this order. */
@@ -178,21 +212,9 @@ export class OrderPlacement {
     throw new PaymentStop(this.translate.instant('no-tienes-suficientes-kz-puntos'), { backToPayment: true });
   }
 
-  /** The order after something has failed, or null if it can't be read. */
-  private lookAgain({ cartItem, storeId }: PaymentAttempt, mayBePlaced: boolean): Promise<Order | null> {
-    const { orderId } = cartItem;
-    const look = mayBePlaced ? this.orders.readUntilPlaced(orderId, storeId) : this.orders.read(orderId, storeId);
-    return look.catch(() => null);
-  }
-
   /** Writes the order's payment lines: one for the method and, if points are used, one for them. */
-  private async writeLines({
-    cartItem,
-    paymentMethod,
-    clubkzPuntos,
-    cents,
-    storeId,
-  }: PaymentAttempt): Promise<PaymentInstruction> {
+  private async writeLines(attempt: PaymentAttempt, purchase: Purchase): Promise<PaymentInstruction> {
+    const { cartItem, paymentMethod, clubkzPuntos, cents, storeId } = attempt;
     const billing_address_id = cartItem.orderItem?.[0]?.addressId;
     const points = this.ways.idOf('clubkzpuntos');
     const withPoints = clubkzPuntos.cents > 0 && paymentMethod !== points;
@@ -206,6 +228,8 @@ export class OrderPlacement {
     const stored = await firstValueFrom(this.api.addPaymentInstruction(cartItem.orderId, lines, true, false, storeId));
     const line = lineOf(stored, paymentMethod);
     if (!line) throw new Error('The payment line was not stored');
+    purchase.lineId = line.piId;
+    if (purchase.state !== 'open') await this.purchases.keep(purchase, purchase.state);
     return line;
   }
 }

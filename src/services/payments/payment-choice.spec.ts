@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { ChainProvider } from '@services/shop/chain';
@@ -27,22 +28,55 @@ function choiceWithPoints(): PaymentChoice {
   return TestBed.runInInjectionContext(() => new PaymentChoice());
 }
 
-it('gives points back when the order gets too cheap for them, or when they do not go with the method', async () => {
+it('gives points back when the order gets too cheap for them, and counts them only with methods that take them', async () => {
   const choice = choiceWithPoints();
   const alert = vi.spyOn(TestBed.inject(SimpleAlertProvider), 'accept').mockResolvedValue();
   choice.settings.set({ MinPermitAmount_Default: '10', not_allowed_for_redeem_card1: '' });
   choice.takeOver(order('259.40'));
   const bound = vi.spyOn(TestBed.inject(Servers), 'ask');
 
-  choice.typedPoints.set('1500');
+  choice.wishes().points.set('1500');
   expect(choice.cents()).toBe(10_940);
   bound.mockResolvedValue(order('159.99'));
   await choice.choose(method('Efectivo'));
-  expect([choice.cents(), choice.typedPoints(), alert.mock.calls]).toEqual([15_999, '', [['', 'Leave $10.00']]]);
+  expect([choice.cents(), choice.wishes().points(), alert.mock.calls]).toEqual([15_999, '', [['', 'Leave $10.00']]]);
 
-  choice.typedPoints.set('100');
+  choice.wishes().points.set('100');
   await choice.choose(method('Aplazo'));
-  expect([choice.cents(), choice.typedPoints(), alert.mock.calls.length]).toEqual([15_999, '', 1]);
+  expect(choice.cents()).toBe(15_999);
+  await choice.choose(method('Efectivo'));
+  expect([choice.cents(), alert.mock.calls.length]).toEqual([14_999, 1]);
+});
+
+it('keeps the points and the plan while the order is being bought, and says when the plan is no longer offered', async () => {
+  const plans = signal([
+    { min: 0, label: 'At once', value: '1', id: '' },
+    { min: 900, label: 'In 3 months', value: '3', id: '' },
+  ]);
+  const firstVisit = choiceWithPoints();
+  const nextVisit = TestBed.runInInjectionContext(() => new PaymentChoice());
+  vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue(order('950'));
+  for (const [choice, chosen] of [
+    [firstVisit, '1'],
+    [nextVisit, '3'],
+  ] as const) {
+    choice.takeOver(order('950'));
+    await choice.choose(method('Banco'));
+    choice.section.set({ plans });
+    expect(choice.plan()?.value).toBe(chosen);
+    choice.wishPlan('3');
+    choice.wishes().points.set('100');
+  }
+  nextVisit.accepted.set(true);
+  expect([nextVisit.cents(), nextVisit.ready()]).toEqual([94_000, true]);
+
+  nextVisit.wishes().points.set('1000');
+  expect(nextVisit.problems().map(({ text }) => text)).toEqual([
+    expect.stringMatching(/^In 3 months: ya no se ofrece/),
+  ]);
+  expect([nextVisit.plan(), nextVisit.ready()]).toEqual([undefined, false]);
+  nextVisit.wishes().points.set('');
+  expect([nextVisit.plan()?.value, nextVisit.ready()]).toEqual(['3', true]);
 });
 
 it('leaves something to pay for every method but the points, also in a store that names no least amount', async () => {
@@ -51,21 +85,21 @@ it('leaves something to pay for every method but the points, also in a store tha
   choice.settings.set({ not_allowed_for_redeem_card1: '' });
   choice.takeOver(order('303.25'));
   vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue(order('303.25'));
-  // With Aplazo, no points can be used at all, which its card says.
-  for (const [name, alerts] of [
-    ['Aplazo', 0],
-    ['Efectivo', 1],
+  // With Aplazo, no points can be used at all, which its card says. They stay for the next method.
+  for (const [name, typed, alerts] of [
+    ['Aplazo', '3032.5', 0],
+    ['Efectivo', '', 1],
   ] as const) {
     choice.leave();
-    choice.typedPoints.set('3032.5');
+    choice.wishes().points.set('3032.5');
     expect(choice.cents()).toBe(0);
     await choice.choose(method(name));
-    expect([choice.cents(), choice.typedPoints(), alert.mock.calls.length]).toEqual([30_325, '', alerts]);
+    expect([choice.cents(), choice.wishes().points(), alert.mock.calls.length]).toEqual([30_325, typed, alerts]);
   }
 
   choice.accepted.set(true);
   const readyWith = (points: string) => {
-    choice.typedPoints.set(points);
+    choice.wishes().points.set(points);
     return choice.ready();
   };
   expect(['3032.5', '3032.4'].map(readyWith)).toEqual([false, true]);

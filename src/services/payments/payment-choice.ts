@@ -1,6 +1,6 @@
-import { computed, inject, Injectable, linkedSignal, signal, type Signal } from '@angular/core';
+import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
-import type { PaymentMethod } from '@services/api/records/payment';
+import type { InstallmentOption, PaymentMethod } from '@services/api/records/payment';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
@@ -11,9 +11,10 @@ import { OpenCartProvider } from '@services/shop/open-cart';
 import { centsToPay } from '@services/shop/order-sums';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { Servers } from '@services/shop/servers';
-import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
+import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { bindMethod } from './bind-method';
 import { UnfinishedPurchases } from './unfinished-purchases';
+import { PaymentWishes } from './payment-wishes';
 import { hasAddress, limitOf, type MethodProblem, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
@@ -26,6 +27,8 @@ export interface MethodSection {
   complete?: Signal<boolean>;
   /** The id that a gateway's script expects on the button for the next step. */
   buttonId?: string;
+  /** The method's instalment plans. The first one counts until the customer chooses. */
+  plans?: Signal<readonly InstallmentOption[]>;
   /** The data that the summary needs for this method. Null if the customer can't go on, which they have been told. */
   data?(): Promise<Partial<ResumenNavParams> | null>;
 }
@@ -40,6 +43,7 @@ export class PaymentChoice {
   private readonly servers = inject(Servers);
   protected readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
+  private readonly kept = inject(PaymentWishes);
   protected readonly ways = inject(WaysToPay);
   /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
@@ -55,20 +59,15 @@ export class PaymentChoice {
   readonly chosen = signal<PaymentMethod | null>(null);
   readonly accepted = signal(false);
   readonly section = signal<MethodSection | null>(null);
-  /** The store card's plan. The customer chooses it again when the points have changed. */
-  readonly storeCardPlan = linkedSignal<number, string | null>({
-    source: computed(() => this.points().cents),
-    computation: () => null,
-  });
   /** The total has changed, because of the chosen method or since it was chosen. */
   readonly changedTotal = signal(false);
 
-  /** How many points the customer has typed. Emptied by a method that can't be combined with points. */
-  readonly typedPoints = linkedSignal<string, string>({
-    source: () => this.withoutPoints(),
-    computation: (barred, before) => (barred ? '' : (before?.value ?? '')),
+  readonly wishes = computed(() => this.kept.for(this.order().orderId));
+  /** The points to pay with. Those that the customer has typed don't count while the method can't be combined with them. */
+  readonly points = computed(() => {
+    const typed = this.withoutPoints() ? '' : this.wishes().points();
+    return this.programmes.select(Number(typed), this.order(), this.settings());
   });
-  readonly points = computed(() => this.programmes.select(Number(this.typedPoints()), this.order(), this.settings()));
   /** What is left to pay, in cents. */
   readonly cents = computed(() => centsToPay(this.order(), this.points().cents));
   /** The points pay for the whole order. With any method but the points, something must be left to pay. */
@@ -76,6 +75,17 @@ export class PaymentChoice {
   private readonly leavesNothing = computed(
     () => this.onlyByPoints() && this.chosen()?.paymentMethodName !== this.pointsId(),
   );
+
+  /** The plan that the customer has chosen for this method. Undefined if they haven't. */
+  readonly wishedPlan = computed(() => this.wishes().plans()[this.chosen()?.paymentMethodName ?? '']);
+  /** The method's plans that are offered for this amount. */
+  readonly plans = computed(() => this.offeredOf(this.section()?.plans?.() ?? []));
+  /** The plan to pay with. */
+  readonly plan = computed(() => {
+    const wished = this.wishedPlan();
+    return wished === undefined ? this.plans()[0] : this.plans().find(({ value }) => value === wished);
+  });
+
   /** Says that the chosen method can't be combined with points. Empty if it can, or if the customer has none. */
   readonly withoutPoints = computed(() =>
     this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
@@ -147,14 +157,16 @@ export class PaymentChoice {
       return bindMethod(this.api, orderId, method.paymentMethodName, this.storeId);
     }, this.translate.instant('procesando'));
     if (!order) return asked ? 'failed' : 'unchanged';
+    // On the earlier page, points that pay for everything are a method in the list, which the customer leaves now.
+    const leavesPoints = this.earlierPage && this.onlyByPoints() && method.paymentMethodName !== this.pointsId();
     this.leave();
     this.chosen.set(method);
-    if (this.leavesNothing()) {
-      this.typedPoints.set('');
-      // On the earlier page, points are a method in the list, which the customer has just left.
+    if (leavesPoints || this.leavesNothing()) {
+      this.wishes().points.set('');
       if (!this.earlierPage) void this.alerts.accept('', LEAVE_SOMETHING);
     }
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
+    this.changedTotal.set(this.costsOther(order));
     this.takeOver(order);
     return 'chosen';
   }
@@ -166,9 +178,24 @@ export class PaymentChoice {
   async refresh(): Promise<boolean> {
     const order = await this.cart.read(this.storeId).catch(() => this.order());
     if (!hasAddress(order)) return false;
-    if (toCents(order.grandTotal) === toCents(this.order().grandTotal)) this.order.set(order);
-    else this.takeOver(order);
+    if (this.costsOther(order)) {
+      this.changedTotal.set(true);
+      this.takeOver(order);
+    } else this.order.set(order);
     return true;
+  }
+
+  private costsOther({ grandTotal }: Order): boolean {
+    return toCents(grandTotal) !== toCents(this.order().grandTotal);
+  }
+
+  wishPlan(value: string | undefined): void {
+    const { paymentMethodName } = this.chosen()!;
+    this.wishes().plans.update((plans) => ({ ...plans, [paymentMethodName]: value }));
+  }
+
+  offeredOf(plans: readonly InstallmentOption[]): InstallmentOption[] {
+    return plans.filter(({ min }) => this.cents() >= toCents(min));
   }
 
   /** Undoes the choice, for example when the customer opens a group of methods. */
@@ -179,28 +206,34 @@ export class PaymentChoice {
     this.forgetAnswers();
   }
 
-  /** The terms and the plan are accepted for one method only. */
+  /** The terms are accepted for one method only. */
   protected forgetAnswers(): void {
     this.accepted.set(false);
-    this.storeCardPlan.set(null);
   }
 
   /** Replaces the order by its new state. Removes the points if they can't be used for it any more, and says why. */
   takeOver(order: Order): void {
-    this.changedTotal.set(toCents(order.grandTotal) !== toCents(this.order().grandTotal));
     this.order.set(order);
     void this.cart.keep(order, this.storeId);
     const { problem } = this.points();
     if (!problem) return;
-    this.typedPoints.set('');
+    this.wishes().points.set('');
     void this.alerts.accept('', problem);
   }
 
   /** Removes a promotion code that the chosen method doesn't accept. */
   async removeCode(code: string): Promise<void> {
-    const order = await this.servers.ask(() =>
-      this.api.removePromotionCode(code, this.storeId).pipe(switchMap(() => this.api.getCart(true, this.storeId))),
-    );
+    const order = await this.servers.ask(async () => {
+      const removal = this.api.removePromotionCode(code, this.storeId).pipe(
+        map(() => null),
+        catchError((reason: unknown) => of(reason)),
+      );
+      const failure = await firstValueFrom(removal);
+      const now = await firstValueFrom(this.api.getCart(true, this.storeId));
+      // Perhaps the code was removed, and only the answer was lost.
+      if (failure && now.promotionCode?.some((each) => each.code === code)) throw failure;
+      return now;
+    });
     if (order) this.takeOver(order);
   }
 
@@ -229,7 +262,14 @@ export class PaymentChoice {
   protected findProblems(): MethodProblem[] {
     const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
     const problems = methodProblems(this.order(), choice, this.settings(), this.translate);
-    return this.leavesNothing() ? [...problems, { text: LEAVE_SOMETHING }] : problems;
+    if (this.leavesNothing()) problems.push({ text: LEAVE_SOMETHING });
+    if (this.plans().length && !this.plan()) {
+      const { label } = this.section()!.plans!().find(({ value }) => value === this.wishedPlan()) ?? {};
+      problems.push({
+        text: `${label ?? 'El plazo que elegiste'}: ya no se ofrece con este total. Elige otra opción.`,
+      });
+    }
+    return problems;
   }
 
   protected pointsId(): string {

@@ -50,10 +50,11 @@ export interface Ending {
    * - finish: place the order, which is paid already
    * - pay again: pay for the order a second time, if they insist
    * - see: look at the confirmation of the order, which is placed
+   * - call: not pay, because only the shop can help
    * - wait: not pay, until the servers can be reached
    * - ask again: nothing yet, because the servers may still be placing the order
    */
-  next: 'pay' | 'finish' | 'pay again' | 'see' | 'wait' | 'ask again';
+  next: 'pay' | 'finish' | 'pay again' | 'see' | 'call' | 'wait' | 'ask again';
   /** The state of the purchase once the customer has read this. Null: it is over, so it is forgotten. */
   state: Purchase['state'] | null;
 }
@@ -93,6 +94,10 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
 
   switch (state) {
     case 'paid': {
+      if (purchase.isRefused) {
+        const text = `Recibimos tu pago de ${costOf(purchase)}, pero ya no hay suficientes piezas para tu pedido ${orderId}. Llámanos al ${phone} para cambiarlo o para que te devolvamos tu dinero. No lo pagues otra vez.`;
+        return { title: 'Tu pedido no se pudo hacer', text, next: 'call', state };
+      }
       const total = purchase.cents + purchase.clubkzPuntos.cents;
       // The prices of an order can depend on how it is paid, and its payment line may have been removed since then.
       const hasLine = found.paymentInstruction?.some(({ payMethodId }) => payMethodId === paymentMethod);

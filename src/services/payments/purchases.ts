@@ -29,6 +29,8 @@ export interface Purchase {
   sent?: number;
   /** The payment's id on the gateway's servers. */
   reference?: string;
+  /** The servers won't place the order, because there aren't enough pieces any more. */
+  isRefused?: boolean;
 }
 
 const RECORD = 'purchases';

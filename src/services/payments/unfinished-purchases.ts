@@ -195,6 +195,9 @@ export class UnfinishedPurchases {
         if (insists) await this.purchases.keep(purchase, null);
         return insists;
       }
+      case 'call':
+        await this.alerts.accept(title, text);
+        return false;
       case 'wait':
         void this.alerts.accept(header, text);
         void this.watch(purchase, text);

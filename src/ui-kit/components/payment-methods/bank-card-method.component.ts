@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, type OnInit, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { CardGateway } from '@platform/card-gateway';
 import type { InstallmentOption } from '@services/api/records/payment';
@@ -54,8 +54,7 @@ export class BankCardMethodComponent implements OnInit {
   protected readonly card = (this.choice.earlierPage ? anyNameCardForm : cardForm)(this.rules);
   protected readonly securityCode = securityCode(this.rules);
   protected readonly token = new FormControl('', { nonNullable: true });
-  protected readonly plan = new FormControl('', { nonNullable: true });
-  protected readonly plans = signal<InstallmentOption[]>([]);
+  private readonly plans = signal<InstallmentOption[]>([]);
 
   /** The customer wants to use a card that isn't saved. */
   protected readonly another = signal(false);
@@ -69,7 +68,12 @@ export class BankCardMethodComponent implements OnInit {
   private readonly codeState = toSignal(this.securityCode.statusChanges, { initialValue: this.securityCode.status });
 
   constructor() {
-    effect(() => this.token.setValue(this.saved()[0]?.value ?? ''));
+    const { savedCard } = this.choice.wishes();
+    effect(() => {
+      const wished = this.saved().find(({ value }) => value === savedCard());
+      this.token.setValue((wished ?? this.saved()[0])?.value ?? '', { emitEvent: false });
+    });
+    this.token.valueChanges.pipe(takeUntilDestroyed()).subscribe((token) => savedCard.set(token));
   }
 
   ngOnInit(): void {
@@ -82,6 +86,7 @@ export class BankCardMethodComponent implements OnInit {
     });
     this.choice.section.set({
       complete: computed(() => (this.saved().length ? this.codeState() : this.cardState()) === 'VALID'),
+      plans: this.plans,
       data: () => this.data(),
     });
   }
@@ -97,7 +102,7 @@ export class BankCardMethodComponent implements OnInit {
   }
 
   private async data(): Promise<Partial<ResumenNavParams> | null> {
-    const plan = this.plans().find(({ value }) => value === this.plan.value);
+    const plan = this.choice.plan();
     const banamexInfo: BanamexInfo = {
       sessionId: '',
       planId: plan?.id ?? '',

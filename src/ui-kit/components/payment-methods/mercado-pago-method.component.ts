@@ -1,6 +1,5 @@
 import { Component, computed, inject, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl } from '@angular/forms';
 import { ValidationProvider } from '@services/foundation/validation';
 import { cardExpiry } from '@services/foundation/values';
 import { MercadoPagoPayment, mercadoPagoPlans } from '@services/payments/mercadopago';
@@ -18,7 +17,7 @@ const SINGLE_PAYMENT = '1';
   imports: [CardFieldsComponent, PlanFieldComponent],
   template: `<card-fields [form]="card" marked />
     @if (inMonths()) {
-      <plan-field [plans]="plans()" [control]="plan" />
+      <plan-field />
     }`,
   styles: `
     :host {
@@ -35,8 +34,6 @@ export class MercadoPagoMethodComponent implements OnInit {
   protected readonly inMonths = computed(
     () => this.choice.chosen()?.paymentMethodName === this.ways.idOf('mercadopagomsi'),
   );
-  protected readonly plan = new FormControl(SINGLE_PAYMENT, { nonNullable: true });
-  protected readonly plans = computed(() => mercadoPagoPlans(this.choice.settings()));
   private readonly state = toSignal(this.card.statusChanges, { initialValue: this.card.status });
 
   ngOnInit(): void {
@@ -44,6 +41,7 @@ export class MercadoPagoMethodComponent implements OnInit {
     void this.payment.begin().catch(() => this.choice.sayUnavailable());
     this.choice.section.set({
       complete: computed(() => this.state() === 'VALID'),
+      plans: computed(() => (this.inMonths() ? mercadoPagoPlans(this.choice.settings()) : [])),
       data: async () => {
         const { numeroTarjeta, titular, fechaExpiracion, cvv } = this.card.getRawValue();
         const { month, year } = cardExpiry(fechaExpiracion);
@@ -56,7 +54,7 @@ export class MercadoPagoMethodComponent implements OnInit {
             cardholderName: titular,
             docType: '',
             docNumber: '',
-            installments: this.plan.value,
+            installments: this.choice.plan()?.value ?? SINGLE_PAYMENT,
           },
         };
       },

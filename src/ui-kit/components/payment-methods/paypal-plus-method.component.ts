@@ -1,4 +1,15 @@
-import { Component, ElementRef, inject, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  type OnDestroy,
+  type OnInit,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { LogProvider } from '@services/foundation/log';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import { BUTTONS, type PayPalForm, PayPalPlusPayment } from '@services/payments/paypal-plus';
@@ -27,6 +38,15 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
   private form?: PayPalForm;
   private taken?: PayPalPlusInfo;
   private readonly ready = signal(false);
+  private readonly total = computed(() => this.choice.order().grandTotal);
+
+  constructor() {
+    // PayPal's payment is for one total, so another total needs a new one.
+    effect(() => {
+      this.total();
+      untracked(() => void this.open());
+    });
+  }
 
   ngOnInit(): void {
     this.choice.section.set({
@@ -38,7 +58,6 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
         return null;
       },
     });
-    void this.open();
   }
 
   ngOnDestroy(): void {
@@ -46,6 +65,9 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
   }
 
   private async open(): Promise<void> {
+    this.form?.close();
+    this.form = this.taken = undefined;
+    this.ready.set(false);
     const listener = {
       ready: () => {
         this.ready.set(true);

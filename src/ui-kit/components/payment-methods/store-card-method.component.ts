@@ -2,7 +2,6 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import { ApiCommerceProvider } from '@services/api/commerce';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { toCents } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
 import { storeCardPlans } from '@services/payments/store-card';
 import { Servers } from '@services/shop/servers';
@@ -41,7 +40,7 @@ export class StoreCardMethodComponent implements OnInit {
 
   protected readonly plans = computed(() => storeCardPlans(this.choice.settings()));
   protected readonly failed = signal(false);
-  protected readonly offered = computed(() => this.plans().filter(({ min }) => this.choice.cents() >= toCents(min)));
+  protected readonly offered = computed(() => this.choice.offeredOf(this.plans()));
   /** The card's minimum amount, if less than that is left to pay. */
   protected readonly least = computed(() => {
     const amounts = this.plans().map(({ min }) => Number(min));
@@ -49,7 +48,7 @@ export class StoreCardMethodComponent implements OnInit {
   });
   /** The chosen plan, while it is offered. If there is only one, it is chosen already. */
   protected readonly plan = computed(() => {
-    const chosen = this.plans().length === 1 ? this.plans()[0].value : this.choice.storeCardPlan();
+    const chosen = this.plans().length === 1 ? this.plans()[0].value : this.choice.wishedPlan();
     return this.offered().find(({ value }) => value === chosen)?.value ?? null;
   });
 
