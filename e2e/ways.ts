@@ -33,8 +33,8 @@ const leaveAndReturn: Step = async (page) => {
 };
 
 async function chooseStoreCredit(page: Page, name: string): Promise<void> {
-  await page.getByRole('button', { name: 'Crédito kz' }).click();
-  await page.getByRole('button', { name: 'Elige tu crédito' }).click();
+  await page.getByRole('button', { name: 'Pago en tienda o crédito kz' }).click();
+  await page.getByRole('button', { name: 'Elige cómo pagar' }).click();
   await page.getByRole('radio', { name }).click();
 }
 export const choose =

@@ -34,7 +34,7 @@ const coupon = (level: string) => (text: string, index: number) => {
 /** HTML of the commerce server's content slots (e-spots), by name. Both chains have the same. */
 export const contentSlots: Record<string, string> = {
   FeaturesProductModalLinks_Espot: features,
-  NamePartNumberAndPrice_Espot: '<p>Paga hasta en <b>12 meses sin intereses</b> con tarjetas participantes.</p>',
+  NamePartNumberAndPrice_Espot: '<p>Hasta <b>12 meses sin intereses</b> desde $3,600 con tarjetas participantes.</p>',
   AvisoPrivacidad_Espot:
     '<h2>Aviso de privacidad</h2><p>Esta tienda es una muestra: los datos que escribas se quedan en tu computadora y se borran al reiniciar.</p><p>Usamos tu nombre, correo y dirección solo para entregar tus pedidos y avisarte de ellos. Puedes pedir que los borremos desde tu cuenta.</p>',
   TerminosCondiciones_Espot:

@@ -58,7 +58,7 @@ export const plainerTexts: Record<string, string> = {
   'mensaje-error-tiendas-disponibles': 'Ninguna tienda lo tiene por ahora',
 
   // cart
-  'se-ha-añadido-un-producto-a-tu-carrito': 'Ya está en tu carrito',
+  'se-ha-añadido-un-producto-a-tu-carrito': 'Se agregó a tu carrito',
   'hay-un-pequeño-incoveniente-tu-carrito-esta-vacio': 'Tu carrito está vacío',
   'no-tienes-productos-en-tu-carrito': 'Tu carrito está vacío',
   'tu-carrito-de-compras-aparecera-aqui': 'Lo que agregues aparecerá aquí.',
@@ -107,6 +107,9 @@ export const plainerTexts: Record<string, string> = {
   'el-registro-del-touch-id-para-iniciar-sera-eliminado-deseas-continuar': '¿Quieres dejar de entrar con Touch ID?',
 
   // payment
+  'descripcion-msi': 'Hasta 12 meses sin intereses desde $3,600.',
+  'hasta-x-msi-banamexevo': 'Crédito o débito, hasta 12 meses sin intereses desde $3,600',
+  'hasta-x-mesas-sin-intereses-banamexevo': 'Hasta 12 meses sin intereses desde $3,600',
   'numero-cvv2': 'Código de seguridad',
   'mensaje-aviso-importante-oxxo':
     'Tienes 3 días hábiles para pagar; después, tu pedido se cancela. OXXO te cobra una comisión de $8. El plazo de entrega empieza el día en que pagas.',

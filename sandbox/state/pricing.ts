@@ -39,9 +39,10 @@ export function price(lines: CartLine[], codes: string[], withVoucher = false) {
   let delivery = products && products < FREE_DELIVERY_FROM ? DELIVERY : 0;
   for (const code of codes) {
     const { description, percent = 0, amount = 0, from = 0, freeDelivery } = promotions[code]!;
+    const discount = products < from ? 0 : Math.min(left, share(products, percent) + amount);
+    const off = freeDelivery ? delivery : discount;
     if (freeDelivery) delivery = 0;
-    const off = products < from ? 0 : Math.min(left, share(products, percent) + amount);
-    left -= off;
+    else left -= off;
     if (off) adjustment.push({ amount: `-${money(off)}`, description, displayLevel: 'Order', currency: 'MXN', code });
   }
   return {

@@ -38,7 +38,11 @@ const unread = (): UnreadCart => ({ status: 0 });
     <p class="spoken" role="status">{{ accepted() }}</p>
     @for (applied of codes(); track applied.code) {
       <div class="applied">
-        <span><app-icon name="check" /> {{ applied.code }}</span>
+        @if (takesOff(applied.code)) {
+          <span><app-icon name="check" /> {{ applied.code }}</span>
+        } @else {
+          <span>{{ applied.code }} <small>Todavía no descuenta nada</small></span>
+        }
         <button class="act del" [attr.aria-label]="'Eliminar ' + applied.code" (click)="remove(applied.code)">
           {{ 'eliminar' | translate }}
         </button>
@@ -70,6 +74,12 @@ export class PromotionCodeComponent {
     this.codes().some(({ code }) => code === this.applied()) ? `Aplicamos el código ${this.applied()}` : '',
   );
   protected readonly hasWallet = computed(() => FeatureFlags.cupones && this.globalVars.logged);
+
+  /** A code may need a higher total first. Discounts that don't name their code may come from this one. */
+  protected takesOff(code: string): boolean {
+    const discounts = this.content.order()?.adjustment ?? [];
+    return discounts.some(({ displayLevel, code: by = code }) => displayLevel !== 'OrderItem' && by === code);
+  }
 
   protected async apply(): Promise<void> {
     const promoCode = this.code().trim();

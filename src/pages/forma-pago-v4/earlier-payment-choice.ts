@@ -9,13 +9,6 @@ import type { MethodProblem } from '@services/payments/payment-rules';
 export class EarlierPaymentChoice extends PaymentChoice {
   override readonly earlierPage = true;
 
-  /** Says that a purchase with the chosen method earns no points. Empty if it does, or if the customer earns none. */
-  readonly withoutEarning = computed(() =>
-    this.programmes.earning()
-      ? this.textIfChosen(this.methodsIn('noPermitidosAcumulacionCKZP'), 'metodo-pago-no-se-puede-acumular-puntos-kz')
-      : '',
-  );
-
   /** Points as the method, while they pay for the whole order. */
   readonly onlyPoints = computed<PaymentMethod | undefined>(() => {
     if (!this.onlyByPoints()) return undefined;
@@ -49,10 +42,5 @@ export class EarlierPaymentChoice extends PaymentChoice {
 
   protected override methodsWithoutPoints(): string[] {
     return this.programmes.paying() ? this.methodsIn('noPermitidosCanjeCKZP') : [];
-  }
-
-  /** The method names in a store setting. */
-  private methodsIn(setting: string): string[] {
-    return (this.settings()?.[setting] ?? '').split(',').map((name) => name.trim());
   }
 }

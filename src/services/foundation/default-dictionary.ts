@@ -917,7 +917,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'tines-x-puntos-disponibles': 'Tienes {puntos} puntos',
   'el-total-de-puntos-debe-ser-menor-a-la-compra': 'Deja al menos {MinPermitAmount} por pagar',
   'canjeaste-x-puntos-pagas-x-cantidad': 'Usas {puntos} puntos y pagas {grandTotal}',
-  'canjear-puntos-y-ahorra': 'Usa tus puntos y ahorra',
+  'canjear-puntos-y-ahorra': '¿Cuántos puntos quieres usar?',
   'ingresa-puntos': 'Puntos',
   'no-tienes-suficientes-kz-puntos': 'No tienes tantos puntos',
   'ingresa-cantidad-puntos-canjear': 'Escribe cuántos puntos quieres usar',
@@ -932,9 +932,9 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   envio: 'Envío',
 
   // Payment
-  'metodos-kz': 'Crédito kz',
+  'metodos-kz': 'Pago en tienda o crédito kz',
   'metodos-de-pago-no-disponibles': 'Por ahora no hay formas de pago disponibles',
-  'descripcion-msi': 'Hasta 12 meses sin intereses.',
+  'descripcion-msi': 'Meses sin intereses según el monto de tu compra.',
   'revisar-confirmar-siguiente-paso': 'En el siguiente paso revisas y confirmas tu compra.',
   'asi-como-los': 'y los',
   'mensaje-terminos-condiciones-cambio-precio': 'El total cambia al pagar con {metodoPago}.',
@@ -948,8 +948,8 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'total-a-pagar': 'Total a pagar',
 
   // Bank card
-  'hasta-x-msi-banamexevo': 'Crédito o débito, hasta 12 meses sin intereses',
-  'hasta-x-mesas-sin-intereses-banamexevo': 'Hasta 12 meses sin intereses',
+  'hasta-x-msi-banamexevo': 'Crédito o débito, con meses sin intereses según el monto de tu compra',
+  'hasta-x-mesas-sin-intereses-banamexevo': 'Meses sin intereses según el monto de tu compra',
   '1-numberOfPayments-description-banamex': 'A un solo cargo',
   '3-numberOfPayments-description-banamex': '3 meses sin intereses',
   '6-numberOfPayments-description-banamex': '6 meses sin intereses',
@@ -983,7 +983,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'error-createtoken-mp-400': 'Revisa los datos de tu tarjeta.',
   'error-createtoken-mp-404': 'No pudimos validar tu tarjeta. Revisa sus datos e intenta de nuevo.',
   'hasta-x-msi-monto-minimo-x-paypal': 'Con tu saldo o tarjeta, hasta 6 meses desde $1,200',
-  'instrucciones-paypal-checkout': 'En el siguiente paso entras a PayPal para confirmar el pago.',
+  'instrucciones-paypal-checkout': 'Después de revisar tu compra, entras a PayPal para pagarla.',
   'paga-con-paypal': 'Paga con PayPal',
   'paga-en-x-plazos-aplazo': 'En {numeroDePlazosAplazo} pagos quincenales, sin tarjeta',
   'instrucciones-de-pago-aplazo': 'Cómo funciona',
@@ -1000,7 +1000,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'tiempo-pago-efectivo': 'Tienes 3 días hábiles para pagar.',
 
   // Store credit
-  'selecciona-tu-metodo-kz': 'Elige tu crédito',
+  'selecciona-tu-metodo-kz': 'Elige cómo pagar',
   'promociones-descuentos-np-aplican': 'Algunas promociones no aplican con estas formas de pago.',
   'descripcion-de-pago-kzvaleelectronico': 'Paga con el vale que te dio tu distribuidor.',
   'pasos-clubkz-puntos':

@@ -3,7 +3,6 @@ import type { Order } from '@services/api/records/cart';
 import type { PaymentInstruction, ProtocolData } from '@services/api/records/payment';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { firstValueFrom, switchMap } from 'rxjs';
 import { settings } from '../../settings';
@@ -19,7 +18,6 @@ export class BanamexPayment implements WayToPay {
   private readonly api = inject(ApiResourcesProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly pages = inject(GatewayPages);
-  private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
   readonly paysAtOnce = true;
@@ -38,9 +36,9 @@ export class BanamexPayment implements WayToPay {
       return ENDS.find((each) => path === `${settings.bankReturns.hosted}/${each}`) ?? null;
     });
     if (end === 'callback') return [];
-    if (end === 'error') this.toasts.show(this.translate.instant('ha-ocurrido-algo-inesperado-banamex'));
+    const text = end === 'error' ? this.translate.instant('ha-ocurrido-algo-inesperado-banamex') : '';
     // Customers can close the page before it tells us that they have paid.
-    throw new PaymentStop('', { unclear: end === null });
+    throw new PaymentStop(text, { unclear: end === null });
   }
 
   /** What the gateway's page shows and asks for. */

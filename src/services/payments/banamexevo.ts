@@ -6,7 +6,6 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { OpenLinkProvider } from '@services/foundation/open-link';
-import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
 import { Failures } from '@services/shop/failures';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
@@ -32,7 +31,6 @@ export class BanamexEvoPayment implements WayToPay {
   private readonly loader = inject(LoaderProvider);
   private readonly openLink = inject(OpenLinkProvider);
   private readonly pages = inject(GatewayPages);
-  private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
 
   /** The cards that the gateway keeps for this customer. */
@@ -72,9 +70,8 @@ export class BanamexEvoPayment implements WayToPay {
     this.loader.setContent(this.translate.instant('procesando'));
     if (answer === PROCEED) return;
     const order = await this.renewLine(attempt);
-    if (answer === REFUSED) this.toasts.show(this.translate.instant('ha-ocurrido-algo-inesperado-banamex'));
-    const failed = answer && answer !== REFUSED;
-    throw new PaymentStop(failed ? this.translate.instant('error-crear-sesion-banamex') : '', { order });
+    const reason = answer === REFUSED ? 'ha-ocurrido-algo-inesperado-banamex' : 'error-crear-sesion-banamex';
+    throw new PaymentStop(answer ? this.translate.instant(reason) : '', { order });
   }
 
   async pay({ banamexInfo }: PaymentAttempt): Promise<ProtocolData[]> {

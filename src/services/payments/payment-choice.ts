@@ -90,6 +90,12 @@ export class PaymentChoice {
   readonly withoutPoints = computed(() =>
     this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
   );
+  /** Says that a purchase with the chosen method earns no points. Empty if it does, or if the customer earns none. */
+  readonly withoutEarning = computed(() =>
+    this.programmes.earning()
+      ? this.textIfChosen(this.methodsIn('noPermitidosAcumulacionCKZP'), 'metodo-pago-no-se-puede-acumular-puntos-kz')
+      : '',
+  );
   /** Why the order can't be paid with the chosen method. */
   readonly problems = computed(() => this.findProblems());
   readonly ready = computed(
@@ -278,6 +284,11 @@ export class PaymentChoice {
 
   protected methodsWithoutPoints(): string[] {
     return this.programmes.barredMethods(this.settings());
+  }
+
+  /** The method names in a store setting. */
+  protected methodsIn(setting: string): string[] {
+    return (this.settings()?.[setting] ?? '').split(',').map((name) => name.trim());
   }
 
   /** A text about the chosen method, if that is one of these. */

@@ -67,6 +67,10 @@ export class PointsProgrammes {
   );
   /** The value of one point in pesos. */
   private readonly worth = computed(() => this.translate.number('equivalencia-puntos-dinero-clubkz-puntos'));
+  readonly worthText = computed(() => {
+    const worth = this.worth();
+    return worth ? `${formatNumber(100, '0')} puntos valen ${formatNumber(100 * worth)}.` : '';
+  });
 
   /** Whether the customer has a card of a programme that is on. */
   readonly member = computed(() => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslateProvider } from '@services/foundation/translate';
 import { formatNumber } from '@services/foundation/values';
 import { PaymentChoice } from '@services/payments/payment-choice';
@@ -65,9 +65,6 @@ import { PointsEarnedComponent } from '../points-earned/points-earned.component'
   `,
 })
 export class CheckoutClubkzPuntosComponent {
-  /** The purchase earns points with the chosen method. */
-  readonly earns = input(true);
-
   private readonly translate = inject(TranslateProvider);
   protected readonly choice = inject(PaymentChoice);
   protected readonly programmes = inject(PointsProgrammes);
