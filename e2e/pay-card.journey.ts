@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import type { Sandbox } from '../sandbox/remote-control.ts';
-import { expect, test } from './journey.ts';
+import { device, expect, test } from './journey.ts';
 import {
   answer,
   applyCodeElsewhere,
@@ -121,6 +121,54 @@ test('a saved card: another device changes the order, then the app is closed whi
   await goOn(page);
   await restartWhilePlacing(page, sandbox, () => answer(page, 'Sí, autorizo'));
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
+});
+
+test('a code that was typed, the plan, the card and the points count, also after a look at the address', async ({
+  page,
+  sandbox,
+}) => {
+  await goToTill(page, sandbox, 'ana');
+  for (const place of [PAYMENT, 'page-datos-envio-miembro-v4']) {
+    await device(page, 'back');
+    await expect(page.locator(place)).toHaveCount(0);
+  }
+  const code = page.getByRole('textbox', { name: 'Código de promoción' });
+  const pay = page.getByRole('button', { name: 'Ir a pagar' }).last();
+  await code.fill('NADA');
+  await pay.click();
+  await expect(page.getByText('El código no es válido')).toBeVisible();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await code.fill('BIENVENIDA10');
+  await pay.click();
+
+  const next = page.locator('page-datos-envio-miembro-v4').getByRole('button', { name: 'Siguiente paso' });
+  const byCard = page.getByRole('button', { name: 'Tarjeta bancaria' });
+  await next.click();
+  await byCard.click();
+  const saved = page.getByRole('button', { name: 'Mis tarjetas guardadas' });
+  const plan = page.getByRole('button', { name: 'Elige cómo pagar' });
+  for (const [field, option] of [
+    [saved, '411111'],
+    [plan, '3 meses'],
+  ] as const) {
+    await field.click();
+    await page.getByRole('radio', { name: option }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
+  await page.getByRole('textbox', { name: 'Puntos' }).fill('100');
+  await device(page, 'back');
+  await next.click();
+  await byCard.click();
+  await expect(plan).toContainText('3 meses');
+  await goOn(page);
+  await answer(page, 'Sí, autorizo');
+  await expect(page.locator(CONFIRMATION)).toBeVisible();
+  const [{ paymentInstruction }] = await sandbox.orders();
+  expect(paymentInstruction?.map(({ piAmount }) => piAmount)).toEqual(['1474.1', '10']);
+  const [{ body }] = (await sandbox.requests('banamex')).filter((request) =>
+    JSON.stringify(request).includes('1474.1'),
+  );
+  expect(JSON.stringify(body)).toMatch(/9000000000001111.*MSI03|MSI03.*9000000000001111/);
 });
 
 test('saved cards that arrive late do not replace a card that is being typed', async ({ page, sandbox }) => {

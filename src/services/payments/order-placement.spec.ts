@@ -197,6 +197,14 @@ it.each<[string, WayToPay, Purchase['state']]>([
   expect((await TestBed.inject(Purchases).find('7'))?.state).toBe(state);
 });
 
+it('remembers that a paid order was refused because of missing pieces', async () => {
+  const { place, http } = shop();
+  vi.spyOn(TestBed.inject(WaysToPay), 'gatewayOf').mockReturnValue({ paysAtOnce: true, pay: async () => [] });
+  http.on('POST', '/checkout', failure(400, [{ errorKey: '_API_CANT_RESOLVE_FFMCENTER' }]));
+  await place().catch(() => undefined);
+  expect(await TestBed.inject(Purchases).find('7')).toMatchObject({ state: 'paid', isRefused: true });
+});
+
 it("sends the order's mail to the member, and not to who gets the parcel", async () => {
   const { place, placements } = shop();
   TestBed.inject(GlobalVarsProvider).person!.email1 = 'ana@correo.example';
