@@ -12,7 +12,8 @@ import { OpenCartProvider } from './open-cart';
  * A guest with one piece of 10 and two of 11, whose account already has one piece of 10. `refuse` says which attempts to
  * add products the server refuses, or fails to answer "after" it has added them or because it is "down".
  */
-async function start(refuse: (wanted: string[], attempt: number) => 'before' | 'after' | 'down' | false = () => false) {
+type Refusal = 'before' | 'after' | 'down' | false;
+async function start(refuse: (wanted: string[], attempt: number) => Refusal | Promise<Refusal> = () => false) {
   const { http } = facadeWith();
   const account = new Map([['10', 1]]);
   let attempts = 0;
@@ -24,10 +25,10 @@ async function start(refuse: (wanted: string[], attempt: number) => 'before' | '
   http
     .on('GET', '/store/1/cart/@self', () => (line.isAway ? failure(0) : cart()))
     .on('POST', 'cart/calculate', {})
-    .on('POST', '/store/1/cart', ({ url, body }: SentRequest) => {
+    .on('POST', '/store/1/cart', async ({ url, body }: SentRequest) => {
       if (url.includes('calculate')) return {};
       const { orderItem } = body as { orderItem: NewOrderItem[] };
-      const refused = refuse(
+      const refused = await refuse(
         orderItem.map(({ productId }) => productId),
         ++attempts,
       );
@@ -134,6 +135,39 @@ it("adds only the guest's lines if the account's order was paid between two trie
   await carts.moveIn();
   expect(Object.fromEntries(account)).toEqual({ 10: 1, 11: 2 });
 });
+
+it.each([
+  ['signs in again', { 10: 3, 11: 2 }],
+  ['fails to sign in', { 10: 2, 11: 2 }],
+  ['closes the app just then', { 10: 2, 11: 2 }],
+])(
+  "loses and doubles no line that is still on its way into a guest's cart when the guest %s",
+  async (what, expected) => {
+    for (const late of [false, 'after', 'down'] as const) {
+      let answer = (_: Refusal) => {};
+      const answered = new Promise<Refusal>((resolve) => (answer = resolve));
+      const { http, account, carts, line } = await start((_, attempt) => attempt === 1 && answered);
+      const cart = TestBed.inject(OpenCartProvider);
+      await carts.pack();
+      await cart.forgetAll(); // The app was closed before the guest was signed in, and has opened another guest session.
+      const moving = carts.moveIn();
+      await vi.waitFor(() => expect(http.sent('/store/1/cart').some(({ body }) => body)).toBe(true));
+      const packing = carts.pack();
+      answer(late);
+      const unpack = await packing;
+      await moving;
+      if (what === 'fails to sign in') await unpack();
+      if (what === 'signs in again') {
+        await cart.forgetAll();
+        line.orderId = '9';
+        account.clear();
+        account.set('10', 1);
+      }
+      await carts.moveIn();
+      expect(Object.fromEntries(account)).toEqual(expected);
+    }
+  },
+);
 
 it('leaves a cart behind that may be paid already', async () => {
   const { carts } = await start();

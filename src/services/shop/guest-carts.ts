@@ -7,7 +7,8 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { chains } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
-import { StoredPerson } from '@services/foundation/stored-person';
+import { Latest } from '@services/foundation/latest';
+import { wait } from '@services/foundation/values';
 import { Purchases } from '@services/payments/purchases';
 import { firstValueFrom, from, timeout, TimeoutError } from 'rxjs';
 import { OpenCartProvider } from './open-cart';
@@ -29,17 +30,33 @@ interface GuestCart {
   since?: number;
 }
 
-const piecesIn = (order: Order | null, { productId }: OrderItem) =>
+const piecesIn = (order: Order | null | undefined, { productId }: OrderItem) =>
   Number(order?.orderItem?.find((line) => line.productId === productId)?.quantity ?? 0);
 
-/** Those of the lines that haven't arrived since the account's cart was as in `before`. */
-const missingLines = (lines: OrderItem[], before: Order | null, now: Order | null) =>
-  lines.flatMap((line) => {
-    // If the customer has bought the cart of `before` since then, its lines don't belong in the new one.
-    const own = now?.orderId === before?.orderId ? piecesIn(before, line) : 0;
+/** Those of the guest's lines that aren't in the account's cart yet, which is `now`. */
+function missingLines({ order, before }: GuestCart, now: Order | null): OrderItem[] {
+  // At first, all lines are missing. Unless this is still the guest's cart: the app was closed before they were signed in,
+  // or the server has made it the account's cart.
+  const earlier = before === undefined && now?.orderId !== order.orderId ? now : before;
+  return (order.orderItem ?? []).flatMap((line) => {
+    // If the customer has bought the earlier cart since then, its lines don't belong in the new one.
+    const own = now?.orderId === earlier?.orderId ? piecesIn(earlier, line) : 0;
     const pieces = own + Number(line.quantity) - piecesIn(now, line);
     return pieces > 0 ? { ...line, quantity: String(pieces) } : [];
   });
+}
+
+/** The guest's cart with the lines and codes that were still on their way into it. */
+function join(cart: Order, late: Order): Order {
+  const { orderItem = [], promotionCode = [] } = cart;
+  const lines = orderItem.map((line) => ({ ...line, quantity: String(Number(line.quantity) + piecesIn(late, line)) }));
+  const isNew = ({ code }: PromotionCode) => !promotionCode.some((each) => each.code === code);
+  return {
+    ...cart,
+    orderItem: [...lines, ...(late.orderItem ?? []).filter((line) => !piecesIn(cart, line))],
+    promotionCode: [...promotionCode, ...(late.promotionCode ?? []).filter(isNew)],
+  };
+}
 
 const newLine = ({ productId, quantity, partNumber }: OrderItem) => ({ productId, quantity, partNumber });
 
@@ -52,25 +69,35 @@ export class GuestCarts {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly purchases = inject(Purchases);
   private readonly storage = inject(KeyValueStorage);
-  private readonly storedPerson = inject(StoredPerson);
   private nextTry?: ReturnType<typeof setTimeout>;
+  /** Who the carts go to: changes when somebody else starts to use the app. */
+  private readonly user = new Latest();
+  private moving?: Promise<void>;
 
-  /** Remembers what a guest can take along. Call this before the account's session begins. */
-  async pack(): Promise<void> {
-    if (this.globalVars.logged) return;
-    const carts = await Promise.all(
-      chains.map(async ({ storeId }) => {
-        const order = await this.cart.latest(storeId).catch(() => this.cart.known(storeId));
-        // What may be paid already must not be paid again. `UnfinishedPurchases` tells the customer about it.
-        const purchase = order && (await this.purchases.find(order.orderId));
-        return order && (!purchase || purchase.state === 'open') ? [{ storeId, order }] : [];
-      }),
-    );
-    await this.storage.set(RECORD, carts.flat());
+  /**
+   * Remembers what a guest can take along. Call this before the account's session begins. If the guest doesn't sign in
+   * after all, call the returned function.
+   */
+  async pack(): Promise<() => Promise<void>> {
+    const moving = this.moving;
+    this.stop();
+    // A request that still waits for another would otherwise be sent for the account, and its lines arrive twice.
+    await Promise.race([Promise.allSettled([moving]), wait(LONGEST_WAIT)]);
+    const waiting = await this.waiting();
+    if (!this.globalVars.logged) {
+      const carts = chains.map(({ storeId }) => this.cartOf(storeId, waiting));
+      await this.storage.set(RECORD, (await Promise.all(carts)).flat());
+    }
+    return async () => {
+      this.stop();
+      await this.storage.set(RECORD, waiting);
+      void this.moveIn();
+    };
   }
 
-  /** Forgets what was packed: the guest hasn't signed in after all, or somebody else starts to use the app. */
-  async unpack(): Promise<void> {
+  /** Forgets what was packed, because somebody else starts to use the app. */
+  async forget(): Promise<void> {
+    this.stop();
     await this.storage.remove(RECORD);
   }
 
@@ -78,10 +105,39 @@ export class GuestCarts {
    * Adds what was packed to the carts of the current user, and tells them what couldn't be added. Call this after a
    * sign-in and, because the app may have been closed meanwhile, at each start.
    */
-  async moveIn(): Promise<void> {
+  moveIn(): Promise<void> {
+    const moving = (this.moving ??= this.moveAll());
+    return moving.finally(() => {
+      if (this.moving === moving) this.moving = undefined;
+    });
+  }
+
+  private stop(): void {
     clearTimeout(this.nextTry);
-    const isSameUser = this.storedPerson.session.remember();
-    const waiting = new Set((await this.storage.get<GuestCart[]>(RECORD)) ?? []);
+    this.user.change();
+    this.moving = undefined;
+  }
+
+  private async waiting(): Promise<GuestCart[]> {
+    return (await this.storage.get<GuestCart[]>(RECORD)) ?? [];
+  }
+
+  /** What the guest has in the cart of a store, with what is still on its way into it. */
+  private async cartOf(storeId: StoreId, waiting: GuestCart[]): Promise<GuestCart[]> {
+    const order = (await this.cart.latest(storeId).catch(() => this.cart.known(storeId))) ?? null;
+    // What may be paid already must not be paid again. `UnfinishedPurchases` tells the customer about it.
+    const purchase = order && (await this.purchases.find(order.orderId));
+    const own = !purchase || purchase.state === 'open' ? order : null;
+    const cart = waiting.find((each) => each.storeId === storeId);
+    const late = cart && { ...cart.order, orderItem: missingLines(cart, order) };
+    const all = own && late ? join(own, late) : (own ?? late);
+    return all?.orderItem?.length ? [{ storeId, order: all }] : [];
+  }
+
+  private async moveAll(): Promise<void> {
+    clearTimeout(this.nextTry);
+    const isSameUser = this.user.remember();
+    const waiting = new Set(await this.waiting());
     if (!waiting.size) return;
     const save = async () => {
       if (!isSameUser()) throw new Error('The session has ended');
@@ -113,8 +169,7 @@ export class GuestCarts {
     const { promotionCode = [] } = order;
     /** Leaves only the lines that haven't arrived yet. */
     const compare = async (now: Order | null) => {
-      const { orderItem = [] } = order;
-      order.orderItem = cart.before === undefined ? orderItem : missingLines(orderItem, cart.before, now);
+      order.orderItem = missingLines(cart, now);
       cart.before = now;
       await save();
       return order.orderItem;
@@ -134,7 +189,6 @@ export class GuestCarts {
     };
 
     const wanted = await compare(await this.cart.read(storeId));
-    if (cart.before?.orderId === order.orderId) return []; // the server has made it the account's cart
     cart.since ??= Date.now();
     // The server may refuse all lines because of one, or only the response got lost. So add what is missing then line by
     // line.

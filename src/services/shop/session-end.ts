@@ -118,7 +118,7 @@ export class SessionEnd {
       ...secrets.map((key) => firstValueFrom(this.secureStorage.removeValue(key))),
       this.storedPerson.end(),
       this.registration.forget(),
-      this.guestCarts.unpack(),
+      this.guestCarts.forget(),
       ...records.map((key) => this.storage.remove(key)),
       this.cart.forgetAll(),
     ]);

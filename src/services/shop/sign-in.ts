@@ -54,8 +54,8 @@ export class SignInProvider {
   async begin(identify: Observable<UserIdentity>, session: NewSession): Promise<Person> {
     const identity = await firstValueFrom(identify.pipe(timeout(this.env.time.outRequest)));
     const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
+    const unpack = await this.guestCarts.pack();
     try {
-      await this.guestCarts.pack();
       // The web services need this credential to open the customer's favourites
       const { credentials, remember } = session;
       const credential = await digest(base64(credentials.logonId));
@@ -75,7 +75,7 @@ export class SignInProvider {
     } catch (failure) {
       await Promise.all(SECRETS.map((key, index) => this.putBack(key, before[index])));
       await this.putBack('JSESSIONID', null); // the server then creates a new one for the previous session
-      await this.guestCarts.unpack();
+      await unpack();
       throw failure;
     }
   }
