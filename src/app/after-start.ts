@@ -81,7 +81,7 @@ export class AfterStart {
       this.step('session', () => this.session.recuperarInformacion()),
       this.step('device', () => this.prepareDevice()).then(() => this.listenToDictionary()),
       this.step('first launch', () => this.rememberFirstLaunch()),
-      this.step('web person', () => this.restoreWebPerson()),
+      this.step('web person', () => this.session.recuperarInformacion().then(() => this.restoreWebPerson())),
       ...this.startHelpers(),
     ]);
     // Last, because tests use `window.device` as soon as it exists, and all listeners must be ready by then.

@@ -4,7 +4,12 @@ import { ApiResourcesProvider } from '@services/api/resources';
 import type { UserIdentity } from '@services/api/records/person';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
-import { of, Subject } from 'rxjs';
+import { SessionEnd } from '@services/shop/session-end';
+import { SignInProvider } from '@services/shop/sign-in';
+import { IDBFactory } from 'fake-indexeddb';
+import { createStore, entries, promisifyRequest } from 'idb-keyval';
+import { defer, of, Subject } from 'rxjs';
+import { facadeWith } from '../testing/facade';
 import { SessionRestore } from './session';
 
 const identity = (userId: string) => ({ userId, WCToken: 't' }) as UserIdentity;
@@ -54,4 +59,61 @@ it('keeps the identity of a user who signs in before the guest session is ready'
   answer.next(identity('guest'));
   await restoring;
   expect(await secure.get('userIdentity')).toEqual(identity('member'));
+});
+
+/** Records what is written to the phone's storage from now on. `replay` makes a phone that has only the first writes. */
+function recordWrites() {
+  const writes: { database: string; store: string; write: (store: IDBObjectStore) => IDBRequest }[] = [];
+  for (const change of ['put', 'delete'] as const) {
+    const original = IDBObjectStore.prototype[change] as (...args: unknown[]) => IDBRequest;
+    vi.spyOn(IDBObjectStore.prototype, change).mockImplementation(function (this: IDBObjectStore, ...args: unknown[]) {
+      const write = (store: IDBObjectStore) => original.apply(store, args);
+      writes.push({ database: this.transaction.db.name, store: this.name, write });
+      return write(this) as never;
+    });
+  }
+  const replay = async (count: number) => {
+    globalThis.indexedDB = new IDBFactory();
+    for (const { database, store, write } of writes.slice(0, count)) {
+      await createStore(database, store)('readwrite', (opened) => promisifyRequest(write(opened)));
+    }
+  };
+  return { writes, replay };
+}
+
+it('finds customers signed in, or nothing of them, if the app was closed at any moment while they signed in or out', async () => {
+  const open = async () => {
+    const { http, api, globalVars } = facadeWith();
+    globalVars.storeId = '1';
+    http.on('POST', '/guestidentity', { userId: 'guest' }).on('POST', 'peticiones/webapp', {});
+    http.on('POST', '/loginidentity', { userId: 'ana' }).on('GET', '/clubkz/', {});
+    http.on('GET', '/person/@self', { userId: 'ana', fax2: '6003' }).on('GET', 'cart/@self', null);
+    await TestBed.inject(SessionRestore).recuperarInformacion();
+    return { api, globalVars };
+  };
+  const { writes, replay } = recordWrites();
+  const { api } = await open();
+  const before = writes.length;
+  const credentials = { logonId: 'ana', logonPassword: 'Muestra1' };
+  const identify = defer(() => api.login(credentials, '1'));
+  await TestBed.inject(SignInProvider).begin(identify, { credentials });
+  for (const key of ['direcciones', 'personWebApp', 'rememberedCards-ppp', 'guest-carts', 'cart-1']) {
+    await TestBed.inject(KeyValueStorage).set(key, 'of ana');
+  }
+  await TestBed.inject(SessionEnd).cerrarSesion();
+
+  const found = new Set<string>();
+  for (let count = before, all = writes.length; count <= all; count++) {
+    await replay(count);
+    const { globalVars } = await open();
+    const secure = TestBed.inject(SecureStorageProvider);
+    const user = globalVars.logged ? 'ana' : 'guest';
+    found.add(user);
+    expect([globalVars.person?.userId, await secure.get('userIdentity')]).toEqual([user, { userId: user }]);
+    if (user === 'ana') continue;
+    const secrets = ['JSESSIONID', 'authorizationBasic', 'fax2'].map((key) => secure.get(key));
+    expect(await Promise.all(secrets)).toEqual(['', '', '']);
+    expect(JSON.stringify(await entries(createStore('__clubKZ', 'values')))).not.toContain('ana');
+  }
+  expect([...found]).toEqual(['guest', 'ana']);
 });

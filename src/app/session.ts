@@ -33,27 +33,33 @@ export class SessionRestore {
   }
 
   private async read(): Promise<boolean> {
-    const [logged, identity] = await Promise.all([this.storage.get<boolean>('logged'), this.identity()]);
-    const person = await this.storedPerson.read();
-    // The app was closed during a sign-in: the customer's identity is stored, but the person is still the guest.
-    const interrupted = identity && !logged && person && person.userId !== identity.userId;
-    if (interrupted) await firstValueFrom(this.secureStorage.removeValue('userIdentity'));
-    if (interrupted || !isValid(identity)) return false;
+    const credential = this.secureStorage.getValue('authorizationBasic').pipe(catchError(() => of(null)));
+    const [logged, identity, person, ofMember] = await Promise.all([
+      this.storage.get<boolean>('logged'),
+      this.identity(),
+      this.storedPerson.read(),
+      firstValueFrom(credential),
+    ]);
+    const isGuest = !ofMember && person?.userId === identity?.userId;
+    // If the app was closed while somebody signed in or out, only a part of their session is stored.
+    if (!identity || !person || !(logged || isGuest)) {
+      await this.guestSession.forgetLastUser();
+      return false;
+    }
     this.globalVars.logged = !!logged;
-    if (person) this.globalVars.person = person;
+    this.globalVars.person = person;
     return true;
   }
 
-  private identity(): Promise<UserIdentity | ''> {
-    return this.secureStorage.get('userIdentity') as Promise<UserIdentity | ''>;
+  private async identity(): Promise<UserIdentity | null> {
+    const identity = await this.secureStorage.get<UserIdentity>('userIdentity');
+    return isValid(identity) ? (identity as UserIdentity) : null;
   }
 
   private async openGuestSession(): Promise<void> {
     const guest = await firstValueFrom(this.api.loginGuest().pipe(catchError(() => of(null))));
     // If the user has signed in in the meantime, keep that identity.
-    if (!guest || isValid(await this.identity())) return;
+    if (!guest || (await this.identity())) return;
     await this.guestSession.keep(guest);
-    await this.storage.remove('logged');
-    this.globalVars.logged = false;
   }
 }

@@ -1,21 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import { getErrorKeyCommerce, isFromThisSession } from '@services/api/errors';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
-import { SecureStorageProvider } from '@services/foundation/secure-storage';
-import { StoredPerson } from '@services/foundation/stored-person';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
-import { firstValueFrom } from 'rxjs';
 import { Failures } from './failures';
 import { GuestCarts } from './guest-carts';
 import { GuestSession } from './guest-session';
-import { OpenCartProvider } from './open-cart';
-import { WebAppRegistration } from './web-app-registration';
 
 /** Dictionary settings that contain the commerce server's error keys for a session that is over. */
 const SESSION_ERRORS = [
@@ -51,17 +45,12 @@ export interface Check extends Omit<End, 'reason'> {
 @Injectable({ providedIn: 'root' })
 export class SessionEnd {
   private readonly alerts = inject(SimpleAlertProvider);
-  private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly guest = inject(GuestSession);
   private readonly guestCarts = inject(GuestCarts);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
-  private readonly registration = inject(WebAppRegistration);
-  private readonly secureStorage = inject(SecureStorageProvider);
-  private readonly storage = inject(KeyValueStorage);
-  private readonly storedPerson = inject(StoredPerson);
   private readonly translate = inject(TranslateProvider);
   private ending?: Promise<void>;
 
@@ -107,21 +96,13 @@ export class SessionEnd {
 
   /** Removes the customer's data first, so that they don't stay signed in if a later step fails. */
   private async becomeGuest(): Promise<void> {
-    const wasMember = this.globalVars.logged;
     this.globalVars.logged = false;
     this.globalVars.direcciones = null;
     this.globalVars.usuarioInicioSesion = {};
 
-    const secrets = ['userIdentity', 'JSESSIONID', ...(wasMember ? ['authorizationBasic'] : [])];
-    const records = ['logged', 'direcciones', 'rememberedCards-ppp'];
-    await Promise.allSettled([
-      ...secrets.map((key) => firstValueFrom(this.secureStorage.removeValue(key))),
-      this.storedPerson.end(),
-      this.registration.forget(),
-      this.guestCarts.forget(),
-      ...records.map((key) => this.storage.remove(key)),
-      this.cart.forgetAll(),
-    ]);
+    // These go before the identity, because the next start would take them for those of a guest who was signing in.
+    await this.guestCarts.forget();
+    await this.guest.forgetLastUser();
     await this.guest.open();
   }
 }
