@@ -42,8 +42,15 @@ test('the map shows the stores of both chains near the phone or near a city', as
   await page.waitForTimeout(1000);
   await expect(page.getByRole('button', { name: 'Guadalajara, Jalisco' })).toHaveCount(0);
   await expect(page.getByAltText('Lugar buscado')).toBeInViewport();
+  // Enter chooses the first city for the text, although the suggestions still are those for "gua".
+  await search.fill('gua');
+  await expect(page.locator('.map-search li').first()).toHaveText(/^Guanajuato/);
+  await search.fill('guadalajara');
+  await search.press('Enter');
+  await expect(search).toHaveValue(/^Guadalajara, Jalisco/);
   await page.getByRole('button', { name: 'Lista de sucursales' }).click();
-  await expect(page.locator('.shop')).toHaveText([/Centro Tapatío/, /Andén Guadalajara/, /Chapultepec/]);
+  // The distances are those from the phone.
+  await expect(page.locator('.shop')).toHaveText([/Centro Tapatío\s*46\d/, /Andén Guadalajara/, /Chapultepec/]);
   await page.locator('.shop').last().click();
   await expect(page.getByRole('article')).toContainText('Chapultepec');
   await expect(chat).toBeHidden();

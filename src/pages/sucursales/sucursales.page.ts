@@ -153,27 +153,29 @@ export class SucursalesPage {
     this.typed.next(text);
   }
 
-  /** Called on Enter. Chooses the first of the suggested cities. */
+  /** Called on Enter. The suggestions on the screen may still be those for an earlier text. */
   protected search(event: Event): void {
     event.preventDefault();
-    const [first] = this.predictions() ?? [];
-    if (first) void this.seleccionarLugar(first);
+    const text = this.field().nativeElement.value.trim();
+    if (text) void this.seleccionarLugar(text);
   }
 
-  protected async seleccionarLugar(prediction: PlacePrediction): Promise<void> {
+  /** Shows the stores near a suggested city. For a text, that is the first city that the search suggests for it. */
+  protected async seleccionarLugar(wanted: PlacePrediction | string): Promise<void> {
     this.field().nativeElement.blur();
     const answer = await this.servers.ask(
       async () => {
-        const place = await this.places.find(prediction);
-        return { place, found: place ? await this.findStores(place) : [] };
+        const city = typeof wanted === 'string' ? (await this.places.predictions(wanted)).at(0) : wanted;
+        const place = city && (await this.places.find(city));
+        return { city, place, found: place ? await this.findStores(place) : [] };
       },
       undefined,
-      () => this.offerRetry(() => this.seleccionarLugar(prediction)),
+      () => this.offerRetry(() => this.seleccionarLugar(wanted)),
     );
     if (!answer) return;
-    const { place, found } = answer;
+    const { city, place, found } = answer;
     if (!place || !found.length) return this.say('sucursales-title', 'sucursales-no-encontradas');
-    this.clearSearch(prediction.description);
+    this.clearSearch(city?.description);
     this.showMap(place);
     this.showStores(found, place);
   }
@@ -225,12 +227,19 @@ export class SucursalesPage {
     const answers = await Promise.allSettled(
       chains.map(async (chain) => {
         const { PhysicalStore = [] } = await firstValueFrom(this.api.findStores(position, chain.storeId));
-        return PhysicalStore.map((store) => ({ ...store, chain }));
+        return PhysicalStore.map((store) => this.fromHere({ ...store, chain }));
       }),
     );
     const found = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
     if (!found.length && answers.some(({ status }) => status === 'rejected')) throw new Error('Stores unknown');
     return found;
+  }
+
+  /** The servers say how far a store is from the searched place. Customers want to know how far it is from them. */
+  private fromHere(store: ShownStore): ShownStore {
+    const here = this.geopositionActual;
+    const known = here && hasPlace(store);
+    return { ...store, distance: known ? `${getDistanceBetweenPoints(here, placeOf(store), 'km')}` : undefined };
   }
 
   private showStores(stores: ShownStore[], searched?: Coordinates): void {
