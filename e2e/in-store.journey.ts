@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { chooseChain, device, expect, openProductByPush, skipWelcome, test } from './journey.ts';
 
 const PLAZA_MIRADOR = [19.3799, -99.1781];
+const CENTRO_MADERO = [19.4326, -99.1332];
 const departments = (page: Page) => page.getByRole('heading', { name: 'Departamentos' });
 
 async function scan(page: Page, ...codes: string[]): Promise<void> {
@@ -40,7 +41,16 @@ test('in a store, a shelf label opens its product with the sizes of that store',
   await expect(page.getByRole('button', { name: 'Cómo llegar' }).first()).toBeVisible();
   await device(page, 'back');
   await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  // The user walks to another store. The open page keeps the sizes of the first one.
+  await device(page, 'pause');
+  await device(page, 'setPosition', ...CENTRO_MADERO);
+  await device(page, 'resume');
+  await expect(page.getByText('Estás en Centro Madero')).toBeAttached();
   await expect(page.getByText('Tallas disponibles en Plaza Mirador')).toBeVisible();
+  await device(page, 'back');
+  await scan(page, '1,00006-001-27');
+  await expect(page.getByText('Tallas disponibles en Centro Madero')).toBeVisible();
 });
 
 test('the user can allow the location to find the store; far from all stores, that button disappears', async ({

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { escaped } from '@services/foundation/values';
@@ -28,7 +27,6 @@ export class StoreSizesComponent implements OnInit {
   /** The part number or the name on the shelf label. */
   readonly label = input.required<string>();
 
-  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly markedSize = inject(MarkedSize);
   private readonly servers = inject(Servers);
@@ -42,7 +40,7 @@ export class StoreSizesComponent implements OnInit {
   );
   protected readonly message = computed(() =>
     this.translate.fill(this.translate.instant('tallas-disponibles-en-tienda'), {
-      nombreTienda: escaped(storeNameOf(this.globalVars.physicalStore)),
+      nombreTienda: escaped(storeNameOf(this.store.physicalStore())),
     }),
   );
   /** The sizes that this store doesn't have. The user can look for them in other stores. */

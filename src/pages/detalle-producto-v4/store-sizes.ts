@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ProductAvailability } from '@services/api/records/store';
 import { AppConfigProvider } from '@services/foundation/config';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { defaultIfEmpty, filter, map, take, takeUntil, timer } from 'rxjs';
 import { ProductDetail } from './product-detail';
 
@@ -14,9 +15,12 @@ const POLL_MS = 200;
 @Injectable()
 export class StoreSizes {
   private readonly detail = inject(ProductDetail);
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly lifetime = inject(DestroyRef);
   private readonly limit = inject(AppConfigProvider).env.time.outRequest;
 
+  /** The store in which the user scanned the label. They may have gone to another one since. */
+  readonly physicalStore = signal(this.globalVars.physicalStore);
   /** Undefined while the request is running, and null when there is no data. */
   readonly availability = signal<ProductAvailability | null | undefined>(undefined);
   readonly sizes = computed(() => {
@@ -44,6 +48,7 @@ export class StoreSizes {
       )
       .subscribe((text) => {
         localStorage.removeItem(key);
+        this.physicalStore.set(this.globalVars.physicalStore);
         this.availability.set(JSON.parse(text));
       });
   }

@@ -22,3 +22,14 @@ it.each<[string, PermissionStatus, Record<string, string>, object[] | undefined,
   expect(await outcome(TestBed.inject(NearestStore).find())).toEqual(found);
   expect(globalVars.physicalStore).toEqual(found === near ? near : undefined);
 });
+
+it('tells the new store, not the earlier one, to whoever asks during a search', async () => {
+  phone.position.set({ lat: 19.4, lng: -99.1 });
+  phone.permissions.update((all) => ({ ...all, location: 'GRANTED' }));
+  const { http, globalVars } = facadeWith({ [THRESHOLD]: '500' });
+  http.on('GET', 'storelocator/', { PhysicalStore: [near] });
+  globalVars.physicalStore = { storeName: 'QUE-9', latitude: '19', longitude: '-99' };
+  const nearestStore = TestBed.inject(NearestStore);
+  nearestStore.find().subscribe();
+  expect(await outcome(nearestStore.known())).toEqual(near);
+});

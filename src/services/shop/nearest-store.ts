@@ -8,7 +8,18 @@ import { CopyClipboardDebugProvider } from '@services/foundation/clipboard-debug
 import { AppConfigProvider } from '@services/foundation/config';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
-import { defer, map, type Observable, switchMap, tap, throwError, timeout } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  finalize,
+  first,
+  map,
+  type Observable,
+  switchMap,
+  tap,
+  throwError,
+  timeout,
+} from 'rxjs';
 
 /** The error if the user doesn't allow access to the location. */
 export const LOCATION_REFUSED = 'location refused';
@@ -28,9 +39,18 @@ export class NearestStore {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly permissions = inject(Permissions);
   private readonly translate = inject(TranslateProvider);
+  private readonly searching = new BehaviorSubject(false);
 
   async isAllowed(): Promise<boolean> {
     return isGranted(await this.permissions.location());
+  }
+
+  /** Emits the store that the user is in. If it is just being looked for, waits for the result. */
+  known(): Observable<PhysicalStore | undefined> {
+    return this.searching.pipe(
+      first((searching) => !searching),
+      map(() => this.globalVars.physicalStore),
+    );
   }
 
   /**
@@ -39,7 +59,7 @@ export class NearestStore {
    */
   find(): Observable<PhysicalStore | undefined> {
     return defer(() => {
-      this.globalVars.physicalStore = undefined;
+      this.searching.next(true);
       return this.permissions.requestLocation(this.mode());
     }).pipe(
       switchMap((status) => {
@@ -52,7 +72,11 @@ export class NearestStore {
         if (debug) this.clipboard.copy({ modoTiendaCoords: this.globalVars.currentCoords });
         return stores?.slice(0, 1).find((store) => this.isWithin(store));
       }),
-      tap((store) => (this.globalVars.physicalStore = store)),
+      tap({
+        next: (store) => (this.globalVars.physicalStore = store),
+        error: () => (this.globalVars.physicalStore = undefined),
+      }),
+      finalize(() => this.searching.next(false)),
     );
   }
 

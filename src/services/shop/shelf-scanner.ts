@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { ProductAvailability } from '@services/api/records/store';
+import type { PhysicalStore, ProductAvailability } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -8,7 +8,9 @@ import { TapticEngineProvider } from '@services/foundation/haptics';
 import { LogProvider } from '@services/foundation/log';
 import type { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
+import { type Observable, of, switchMap } from 'rxjs';
 import { CodeScanner } from './code-scanner';
+import { NearestStore } from './nearest-store';
 import { Servers } from './servers';
 import { readShelfCode, type ScannedProductRef } from './shelf-code';
 
@@ -21,6 +23,7 @@ export class ShelfScanner {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly haptics = inject(TapticEngineProvider);
   private readonly log = inject(LogProvider);
+  private readonly nearestStore = inject(NearestStore);
   private readonly scanEvent = inject(EventActionScanProductQRUseCase);
   private readonly servers = inject(Servers);
   private readonly translate = inject(TranslateProvider);
@@ -59,13 +62,9 @@ export class ShelfScanner {
     const key = `findproductAvailabilityByPartNumber-${product}`;
     localStorage.removeItem(key);
     const keep = (answer: ProductAvailability | null) => localStorage.setItem(key, JSON.stringify(answer));
-    const { physicalStore: store, currentCoords } = this.globalVars;
-    if (!store) return keep(null);
-    const { latitude = '', longitude = '' } = currentCoords?.coords ?? {};
-    const { storeName, city = '', stateOrProvinceName = '' } = store;
-    const type = partNumber ? 'SKU' : 'URL';
-    this.api
-      .findproductAvailabilityByPartNumber(product, storeName, city, stateOrProvinceName, latitude, longitude, type)
+    this.nearestStore
+      .known()
+      .pipe(switchMap((store) => (store ? this.sizesIn(store, product, partNumber ? 'SKU' : 'URL') : of(null))))
       .subscribe({
         next: keep,
         error: (failure) => {
@@ -73,5 +72,19 @@ export class ShelfScanner {
           keep(null);
         },
       });
+  }
+
+  private sizesIn(store: PhysicalStore, product: string, type: string): Observable<ProductAvailability> {
+    const { latitude = '', longitude = '' } = this.globalVars.currentCoords?.coords ?? {};
+    const { storeName, city = '', stateOrProvinceName = '' } = store;
+    return this.api.findproductAvailabilityByPartNumber(
+      product,
+      storeName,
+      city,
+      stateOrProvinceName,
+      latitude,
+      longitude,
+      type,
+    );
   }
 }

@@ -17,7 +17,7 @@ import { ShelfScanner } from '@services/shop/shelf-scanner';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { SafeHtmlPipe } from '@ui-kit/pipes/safe-html.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
-import { catchError, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+import { catchError, filter, map, merge, mergeWith, of, Subject, switchMap, take, tap } from 'rxjs';
 import { keepFar, wasFar } from './last-visit';
 
 /**
@@ -60,9 +60,15 @@ export class ModoTiendaComponent {
   constructor() {
     // Search again when the chain changes, because each chain has its own stores.
     const chain = toObservable(computed(() => String(this.globalVars.storeId)));
+    // Also when the app comes back, because the user may be in another store now. Until that is known, nothing moves.
+    const back = this.device.resume.pipe(
+      switchMap(() => this.nearestStore.isAllowed()),
+      filter((allowed) => allowed),
+    );
     merge(chain.pipe(map(() => false)), this.onModoTienda.pipe(map(() => true)))
       .pipe(
         tap((asked) => this.type.set(asked || !wasFar(this.globalVars.storeId) ? 'CARGANDO' : 'LEJOS_TIENDA')),
+        mergeWith(back.pipe(map(() => false))),
         switchMap((asked) =>
           this.nearestStore.find().pipe(
             map((store) => ({ asked, store, failure: null })),
