@@ -132,6 +132,10 @@ test('product and stock can be retried when they fail; a missing product closes 
   await openProductByPush(page, '1');
   await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
   await expect(home).toBeVisible();
+
+  // Sold out in every size
+  await openProductByPush(page, '100002');
+  await expect(screen(page).getByRole('button', { name: 'Notificarme cuando haya' })).toBeVisible();
 });
 
 test('when the session ends, a member is led to the store home; a guest still gets the product into the cart', async ({
