@@ -80,6 +80,10 @@ export class DetalleProductoV4Page implements OnInit {
     effect(() => {
       if (this.detail.state() === 'missing' && this.inView()) untracked(() => void this.leaveMissing());
     });
+    effect(() => {
+      const ready = this.detail.product() && (this.heart.known() || !this.hasHeart);
+      if (ready) untracked(() => this.detail.suggest(this.heart.liked()));
+    });
   }
 
   ngOnInit(): void {
@@ -97,10 +101,7 @@ export class DetalleProductoV4Page implements OnInit {
     this.inView.set(false);
   }
 
-  protected readonly load = async (): Promise<void> => {
-    await Promise.all([this.detail.open(this.params()), this.hasHeart && this.heart.check()]);
-    this.detail.suggest(this.heart.favourite());
-  };
+  protected readonly load = () => Promise.all([this.detail.open(this.params()), this.hasHeart && this.heart.check()]);
 
   private async leaveMissing(): Promise<void> {
     const place = this.inStore() ? '-modo-tienda' : '';

@@ -6,12 +6,16 @@ import { facadeWith } from '../../testing/facade';
 import { Heart } from './heart';
 import { ProductDetail } from './product-detail';
 
-const size = { identifier: 'Talla', values: [{ value: '27' }] };
-const sku = { uniqueID: 'S27', partNumber: 'P-27', attributes: [size] };
-const shoe = { uniqueID: '5', partNumber: 'P', catalogEntryTypeCode: 'ProductBean', attributes: [size], sKUs: [sku] };
+const sizes = (...values: string[]) => [{ identifier: 'Talla', values: values.map((value) => ({ value })) }];
+const sku = (value: string) => ({ uniqueID: `S${value}`, partNumber: `P-${value}`, attributes: sizes(value) });
+const shoe = { uniqueID: '5', partNumber: 'P', attributes: sizes('26', '27', '28'), sKUs: ['26', '27', '28'].map(sku) };
 
-const list = (...item: object[]) => ({ GiftList: [{ descriptionName: 'app', externalIdentifier: '7', item }] });
-const favourite = list({ productId: 'S27', giftListItemID: '70' });
+/** The list of favourites with these sizes. */
+const list = (...values: string[]) => {
+  const item = values.map((value) => ({ productId: `S${value}`, giftListItemID: value }));
+  return { GiftList: [{ descriptionName: 'app', externalIdentifier: '7', item }] };
+};
+const favourite = list('27');
 
 /** The product page's heart, with a network. `signIn` is the modal to sign in. */
 async function openPage(signIn?: () => void) {
@@ -29,8 +33,9 @@ async function openPage(signIn?: () => void) {
 }
 
 it('keeps the result of a tap when an older list of favourites arrives after it', async () => {
-  const { http, globalVars, heart } = await openPage();
+  const { http, globalVars, heart, detail } = await openPage();
   globalVars.logged = true;
+  detail.choose(detail.sizes()[1]);
   let answer: unknown = favourite;
   http.on('GET', 'wishlist/@self', () => answer).on('DELETE', 'wishlist/7', () => ((answer = list()), {}));
   await heart.check();
@@ -54,4 +59,22 @@ it('marks the size that already is a favourite after a guest has signed in', asy
   await heart.toggle();
   expect([heart.on(), detail.chosen()?.value]).toEqual([true, '27']);
   expect(http.sent('wishlist').map(({ method }) => method)).toEqual(['GET']);
+});
+
+it('shows and changes the marked size only', async () => {
+  const { http, globalVars, heart, detail } = await openPage();
+  globalVars.logged = true;
+  let answer = list('27', '28');
+  http.on('GET', 'wishlist/@self', () => answer);
+  http.on('DELETE', 'wishlist/7', () => ((answer = list('28')), {}));
+  http.on('PUT', 'wishlist/7', () => ((answer = list('28', '27')), {}));
+  await heart.check();
+  detail.choose(detail.sizes()[1]);
+  for (const on of [false, true]) {
+    await heart.toggle();
+    expect(heart.on()).toBe(on);
+  }
+  const [removed, added] = http.sent('wishlist/7');
+  expect(removed.parameters).toMatchObject({ itemId: '27' });
+  expect(added.body).toMatchObject({ item: [{ partNumber: 'P-27' }] });
 });

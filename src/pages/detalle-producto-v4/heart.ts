@@ -16,7 +16,7 @@ import { ProductDetail, type Size } from './product-detail';
 
 type Outcome = { list: Wishlist | null } | { failure: unknown } | 'signed out';
 
-/** Tells whether the product is a favourite, and changes that when the user taps the heart. */
+/** Tells whether the marked size is a favourite, and changes that when the user taps the heart. */
 @Injectable()
 export class Heart {
   private readonly alerts = inject(SimpleAlertProvider);
@@ -36,13 +36,14 @@ export class Heart {
   private readonly wanted = signal<boolean | null>(null);
 
   readonly known = signal(false);
-  /** The size of the product that is a favourite. If the user has chosen a size, only that one counts. */
-  readonly favourite = computed(() => {
+  /** The sizes of the product that are favourites. */
+  readonly liked = computed(() => {
     const items = (this.globalVars.logged && this.list()?.item) || [];
-    const sizes = this.detail.sizes().filter(({ id }) => !this.detail.ownChoice() || id === this.detail.chosen()?.id);
-    return sizes.find((size) => items.some((item) => isFavourite(item, this.detail.skuOf(size))));
+    return this.detail.sizes().filter((size) => items.some((item) => isFavourite(item, this.detail.skuOf(size))));
   });
-  readonly on = computed(() => this.wanted() ?? !!this.favourite());
+  /** The size that the heart is about: the chosen one, or else the first. */
+  private readonly size = computed(() => this.detail.chosen() ?? this.detail.sizes()[0]);
+  readonly on = computed(() => this.wanted() ?? this.liked().some(({ id }) => id === this.size().id));
 
   /** Reads the favourites. If the request fails, the heart stays as it is. */
   async check(): Promise<void> {
@@ -56,15 +57,14 @@ export class Heart {
   }
 
   async toggle(): Promise<void> {
-    const favourite = this.favourite();
-    if (favourite) return this.change(false, favourite);
+    const on = !this.on();
     if (!this.globalVars.logged) {
       if (!(await this.signIn())) return;
       await this.check();
-      // It can already be a favourite: then its size is marked, as when the page opens.
-      if (this.favourite()) return this.detail.suggest(this.favourite());
     }
-    await this.change(true, this.detail.chosen() ?? this.detail.online()[0] ?? this.detail.sizes()[0]);
+    this.detail.suggest(this.liked());
+    // After the sign-in, it can turn out to be a favourite already.
+    if (this.on() !== on) await this.change(on, this.size());
   }
 
   private async change(on: boolean, size: Size, again = false): Promise<void> {
@@ -103,7 +103,7 @@ export class Heart {
       af_content_type: this.detail.trail(),
       af_price: getPrecioOferta(sku),
     });
-    if (!this.favourite()) void this.alerts.accept('', this.translate.instant('no-se-agrego-a-fav'));
+    if (!this.on()) void this.alerts.accept('', this.translate.instant('no-se-agrego-a-fav'));
   }
 
   private async signIn(): Promise<boolean> {

@@ -26,12 +26,14 @@ interface World {
   online?: string[];
   /** The size in the user's profile. */
   own?: string;
+  /** The sizes that are favourites. */
+  liked?: string[];
   texts?: Record<string, string>;
   heads?: Record<string, unknown>;
 }
 
 async function pageOf(params: ProductDetailNavParams = { id: '5' }, world: World = {}) {
-  const { sizes = ['26', '27', '28'], online = sizes, own = '', texts = {}, heads = {} } = world;
+  const { sizes = ['26', '27', '28'], online = sizes, own = '', liked = [], texts = {}, heads = {} } = world;
   const { http, globalVars } = facadeWith({
     'nombre-talla-unica': 'Única',
     'identifier-attr-talla': 'Talla',
@@ -49,16 +51,17 @@ async function pageOf(params: ProductDetailNavParams = { id: '5' }, world: World
   const detail = page.get(ProductDetail);
   await detail.open(params);
   const named = (value: string) => detail.sizes().find((each) => each.value === value)!;
+  detail.suggest(liked.map(named));
   return { http, detail, store: page.get(StoreSizes), named, marked: () => detail.marked()?.value };
 }
 
 it('marks the size that the user taps, and never replaces it with a suggestion', async () => {
   const { detail, named, marked } = await pageOf({ id: '5' }, { own: '27', online: ['26', '27'] });
   expect(marked()).toBe('27');
-  detail.suggest(named('26'));
+  detail.suggest([named('28')]);
   expect(marked()).toBe('27');
   detail.choose(named('28')); // not sold online, and no other size may be ordered instead
-  detail.suggest(named('26'));
+  detail.suggest([named('27')]);
   expect([marked(), detail.chosen()?.value]).toEqual([undefined, '28']);
   await detail.load();
   expect(marked()).toBeUndefined();
@@ -67,16 +70,37 @@ it('marks the size that the user taps, and never replaces it with a suggestion',
   expect(marked()).toBe('26');
 });
 
-it.each([
+const opened = (value: string) => ({ id: '5', known: sku(value) as never });
+
+it.each<[string, ProductDetailNavParams, World, [string, string?]]>([
   ['the only size there is', { id: '5' }, { sizes: ['UNICA'] }, ['shown', 'UNICA']],
-  ['the size that was opened', { id: '5', known: sku('26') as never }, { own: '27' }, ['shown', '26']],
-  ['nothing when the part number is that of a size', { partNumber: 'P-27' }, {}, ['shown', undefined]],
-  ['nothing for an unknown product', { partNumber: 'X' }, {}, ['missing', undefined]],
-  ['nothing for a product without sizes', { id: '5' }, { sizes: [] }, ['missing', undefined]],
-  ['nothing without an id or a part number', {}, {}, ['missing', undefined]],
-])('marks %s', async (_, params, world, expected) => {
+  ['the size that was filtered', { id: '5', asked: ['tenis', '26'] }, { own: '27', liked: ['28'] }, ['shown', '26']],
+  ['the size that was searched', { id: '5', asked: ['P-28'] }, { own: '27' }, ['shown', '28']],
+  [
+    "the profile's size if it is one of those filtered",
+    { id: '5', asked: ['26', '27'] },
+    { own: '27' },
+    ['shown', '27'],
+  ],
+  ['nothing when the filtered size is sold out', { id: '5', asked: ['26'] }, { own: '27', online: ['27'] }, ['shown']],
+  ['the size that was opened', opened('28'), { own: '27', liked: ['27', '28'] }, ['shown', '28']],
+  ['a favourite', { id: '5' }, { own: '27', liked: ['28'] }, ['shown', '28']],
+  // The heart saves the first size when none is marked.
+  [
+    "the profile's size when the favourite may be nobody's choice",
+    { id: '5' },
+    { own: '27', liked: ['26'] },
+    ['shown', '27'],
+  ],
+  ["nothing when the favourite may be nobody's choice", { id: '5' }, { liked: ['26'] }, ['shown']],
+  ["nothing when the opened favourite may be nobody's choice", opened('26'), { own: '27' }, ['shown']],
+  ['nothing when the part number is that of a size', { partNumber: 'P-27' }, {}, ['shown']],
+  ['nothing for an unknown product', { partNumber: 'X' }, {}, ['missing']],
+  ['nothing for a product without sizes', { id: '5' }, { sizes: [] }, ['missing']],
+  ['nothing without an id or a part number', {}, {}, ['missing']],
+])('marks %s', async (_, params, world, [state, size]) => {
   const { detail, marked } = await pageOf(params, world);
-  expect([detail.state(), marked()]).toEqual(expected);
+  expect([detail.state(), marked()]).toEqual([state, size]);
 });
 
 it('shows the sizes of a cached product when the request for a newer copy fails', async () => {

@@ -60,10 +60,8 @@ export class ProductDetail {
   readonly online = signal<Size[]>([]);
   private readonly stockQuestions = new Latest();
 
-  /** `own` is true when the user has chosen the size, and false when it was suggested. */
-  private readonly choice = signal<{ size: Size; own: boolean } | null>(null);
-  readonly chosen = computed(() => this.choice()?.size ?? null);
-  readonly ownChoice = computed(() => this.choice()?.own ?? false);
+  /** The size that the user wants. It may not be sold online. */
+  readonly chosen = signal<Size | null>(null);
 
   /** The product has no sizes to choose from. */
   readonly singleSize = computed(() => {
@@ -120,11 +118,11 @@ export class ProductDetail {
 
   /** Sets the size that the user taps. Only another tap changes it. */
   choose(size: Size): void {
-    this.choice.set({ size, own: true });
+    this.chosen.set(size);
   }
-  /** Suggests a size. Does nothing if the user has chosen one, or if one is already marked. */
-  suggest(size: Size | undefined): void {
-    if (size && !this.ownChoice() && !this.marked()) this.choice.set({ size, own: false });
+  /** Marks the size that the user probably wants. Does nothing if one is chosen already. */
+  suggest(favourites: Size[]): void {
+    if (!this.chosen()) this.chosen.set(this.likeliest(favourites) ?? null);
   }
 
   skuOf(size: Size): CatalogEntryView {
@@ -133,6 +131,22 @@ export class ProductDetail {
 
   private sizesOf(product: CatalogEntryView | null): Size[] {
     return product ? this.catalogue.getEntryAttr(product).filter((size): size is Size => !!size.id) : [];
+  }
+
+  /** What the user has asked for or chosen before goes before the size in their profile. */
+  private likeliest(favourites: Size[]): Size | undefined {
+    const { asked = [], known } = this.params();
+    const sizes = this.sizes();
+    const own = sizes.find(({ value }) => value === this.globalVars.person?.attributes?.[0]?.pProfileAttrValue);
+    const oneOf = (wanted: Size[]) => wanted.find((size) => size === own) ?? wanted[0];
+
+    const found = sizes.filter(({ value, partNumber }) => asked.includes(value) || asked.includes(partNumber));
+    if (found.length) return oneOf(found);
+    // The heart saves the first size when none is marked. So a favourite of that size may be nobody's choice.
+    const isChoice = (size: Size) => size === own || size !== sizes[0];
+    const opened = sizes.find(({ id }) => id === known?.uniqueID);
+    if (opened) return isChoice(opened) ? opened : undefined;
+    return oneOf(favourites.filter(isChoice)) ?? own;
   }
 
   private find(): Observable<CatalogEntryView> {
@@ -202,10 +216,6 @@ export class ProductDetail {
           const online = idsOnline(stock);
           this.online.set(sizes.filter(({ id }) => online.includes(id)));
           this.stock.set('shown');
-          // Suggest the size that was opened, or else the one in the user's profile.
-          const own = this.globalVars.person?.attributes?.[0]?.pProfileAttrValue;
-          const opened = sizes.find(({ id }) => id === this.params().known?.uniqueID);
-          this.suggest(opened ?? sizes.find(({ value }) => value === own));
         },
         error: () => {
           if (!isLatest()) return; // a later answer may be there already

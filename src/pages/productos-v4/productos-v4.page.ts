@@ -119,9 +119,13 @@ export class ProductosV4Page implements OnInit {
   }
   /** Returns the title for a list of brands, or undefined until their names are known. */
   private chosenBrands(): string | undefined {
-    const brands = this.facets().find(({ name }) => name === 'ManufacturerName')?.entry;
-    const chosen = brands?.filter(({ value }) => this.query().facets?.includes(value));
-    return chosen && (chosen.map(({ label }) => label).join(', ') || 'Todos los productos');
+    const brands = this.facets().filter(({ name }) => name === 'ManufacturerName');
+    return brands.length ? this.chosenOf(brands).join(', ') || 'Todos los productos' : undefined;
+  }
+  /** Returns the names of the filters that the list uses. */
+  private chosenOf(facets: FacetView[]): string[] {
+    const entries = facets.flatMap(({ entry = [] }) => entry);
+    return entries.filter(({ value }) => this.query().facets?.includes(value)).map(({ label }) => label ?? '');
   }
   private begin({ catalogEntryView, facetView, breadCrumbTrailEntryView }: ProductsAnswer): void {
     this.navigation.prepare('DetalleProductoV4Page', 'FiltrosPage');
@@ -151,6 +155,7 @@ export class ProductosV4Page implements OnInit {
     void this.stack.push('DetalleProductoV4Page', {
       id: product.uniqueID,
       known: product,
+      asked: [this.params().searchTerm ?? '', ...this.chosenOf(this.facets())],
       breadCrumbTrailEntryView: getCategoryNameByBread(this.place()),
     });
   }
