@@ -147,8 +147,28 @@ test('the list of a brand has the name of the brand', async ({ page }) => {
   await expect(screen(page).getByRole('heading', { name: 'Volea' })).toBeVisible();
   await screen(page).getByRole('button', { name: 'Filtros' }).click();
   await page.getByRole('button', { name: 'Borrar filtros' }).click();
+  // This brand has no shoes, but others do.
+  await page.getByRole('button', { name: 'Talla' }).click();
+  await page.getByRole('checkbox', { name: /^27 / }).check();
+  await page.getByRole('checkbox', { name: /^27 / }).uncheck();
   await page.getByRole('button', { name: 'Aplicar filtros' }).click();
   await expect(screen(page).getByRole('heading', { name: 'Todos los productos' })).toBeVisible();
+});
+
+test('the size by which a product was found is marked on its page', async ({ page }) => {
+  const marked = page.locator('page-detalle-producto-v4 .selected');
+  await openSearch(page, '00006-001-27');
+  await tiles(page).first().getByRole('button').click();
+  await expect(marked).toHaveText('27');
+
+  await openSearch(page, 'tenis');
+  await screen(page).getByRole('button', { name: 'Filtros' }).click();
+  await page.getByRole('button', { name: 'Talla' }).click();
+  await page.getByRole('checkbox', { name: /^28 / }).check();
+  await page.getByRole('button', { name: 'Aplicar filtros' }).click();
+  await expect(page.locator('page-filtros')).toHaveCount(0);
+  await tiles(page).first().getByRole('button').click();
+  await expect(marked).toHaveText('28');
 });
 
 test('a list still opens products of its own chain after a visit to the other chain', async ({ page }) => {

@@ -16,6 +16,8 @@ export interface FiltrosNavParams {
   /** The query of the list. The page returns it with the user's changes. */
   paramsProductos: ProductListQuery;
   facetsProductos: FacetView[];
+  /** Loads what the user can choose from when no filter is set. */
+  allFacets: () => Promise<FacetView[]>;
 }
 
 declare module '@services/foundation/navigation' {
@@ -61,7 +63,8 @@ export class FiltrosPage {
   protected readonly bounds = computed(() => this.range() ?? { lower: 10, upper: PRICES.max });
   protected readonly chosen = linkedSignal<string[]>(() => this.query().facets ?? []);
 
-  protected readonly groups = computed(() => this.groupsOf(this.params().facetsProductos));
+  private readonly facets = linkedSignal(() => this.params().facetsProductos);
+  protected readonly groups = computed(() => this.groupsOf(this.facets()));
   protected readonly open = signal<ReadonlySet<string>>(new Set());
   protected readonly canClear = computed(() => this.chosen().length > 0 || !!this.range());
 
@@ -101,10 +104,19 @@ export class FiltrosPage {
   }
   protected choose(value: string, on: boolean): void {
     this.chosen.update((values) => [...values.filter((other) => other !== value), ...(on ? [value] : [])]);
+    if (!this.canClear()) void this.offerAll();
   }
   protected clear(): void {
     this.chosen.set([]);
     this.range.set(null);
+    void this.offerAll();
+  }
+  /** The list still has its old filters, so what it offers fits only those. */
+  private async offerAll(): Promise<void> {
+    const all = await this.params()
+      .allFacets()
+      .catch(() => []);
+    if (all.length) this.facets.set(all);
   }
 
   protected aplicarFiltros(): void {

@@ -30,7 +30,7 @@ import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { type ListPage, PagedList } from '@ui-kit/paged-list';
-import { defaultIfEmpty, EMPTY, map, type Observable } from 'rxjs';
+import { defaultIfEmpty, EMPTY, firstValueFrom, map, type Observable } from 'rxjs';
 import { keepChosen } from './keep-chosen';
 import { ProductGridComponent } from './product-grid.component';
 
@@ -144,6 +144,10 @@ export class ProductosV4Page implements OnInit {
     const { data } = await this.navigation.openModal('FiltrosPage', {
       paramsProductos: this.query(),
       facetsProductos: this.facets(),
+      allFacets: async () => {
+        const query = { ...this.params().paramsProductos, ...FIRST_PRODUCTS, facets: [] };
+        return (await firstValueFrom(this.ask(query))).facetView ?? [];
+      },
     });
     if (!data) return;
     this.filtered.set(data.paramsProductos);
