@@ -10,9 +10,9 @@ it.each([
   ],
   ['isValidPassword', ['abc123', 'a1\'"\\/;:'], ['abcdef', '123456', 'abc 123', 'abc123}', '']],
   ['validPhoneNumber', ['', '55-1234.5678'], ['+5255', '55 12']],
-  ['validUserWithOutSpecialWithWhiteSpace', ['José Ñúñez 2'], ["O'Hara"]],
-  ['validUserWithOutSpecialWithOutNumberWithWhiteSpace', ['José Ñúñez'], ['Ana 2']],
-  ['validStreet', ['Av. Juárez, Sur'], ['Av. 5 #3']],
+  ['validUserWithOutSpecialWithWhiteSpace', ['José Ñúñez 2', 'Agüero'], ["O'Hara"]],
+  ['validUserWithOutSpecialWithOutNumberWithWhiteSpace', ['José Ñúñez', 'ARGÜELLES'], ['Ana 2']],
+  ['validStreet', ['Av. Juárez, Sur', 'Sigüenza'], ['Av. 5 #3']],
   ['validNumberAndLetters', ['A 12'], ['Á']],
 ] as const)('%s', (rule, good, bad) => {
   for (const value of good) expect(rules[rule]({ value }), `${value}`).toBeNull();

@@ -6,6 +6,8 @@ export const PLYR_COUPON_PATTERN = /[PLYR]{1}[0-9]{1,5}/;
 
 const EMAIL = /^([\w-.]+@([\w-]+\.)+[\w-]{2,})?$/;
 const NUMBERS_AND_LETTERS = /^[A-Za-z0-9 ]*$/;
+/** The letters of Spanish names, and the space between them. */
+const LETTERS = 'A-Za-z áéíóúüÁÉÍÓÚÜñÑ';
 const PASSWORD = /^(?=.*\d)(?=.*[A-Za-z])[A-Za-z0-9`@~!#$%^&*()_=+\\';:"/?>.<,-]+$/;
 
 /** Returns a rule that a text must match the pattern. Values of other types are always valid. */
@@ -34,14 +36,14 @@ export class ValidationProvider {
   readonly isValidPassword = matching(PASSWORD, 'invalidPassword');
   readonly validPhoneNumber = matching(/^[\d._-]*$/, 'invalidPhoneNumber');
   readonly validUserWithOutSpecialWithWhiteSpace = matching(
-    /^[A-Za-z0-9 áéíóúÁÉÍÓÚñÑ]*$/,
+    new RegExp(`^[${LETTERS}0-9]*$`),
     'invalidUserWithOutSpecialWithWhiteSpace',
   );
   readonly validUserWithOutSpecialWithOutNumberWithWhiteSpace = matching(
-    /^[A-Za-z áéíóúÁÉÍÓÚñÑ]*$/,
+    new RegExp(`^[${LETTERS}]*$`),
     'invalidUserWithOutSpecialWithOutNumberWithWhiteSpace',
   );
-  readonly validStreet = matching(/^[A-Za-z0-9 áéíóúÁÉÍÓÚñÑ.,]*$/, 'invalidStreet');
+  readonly validStreet = matching(new RegExp(`^[${LETTERS}0-9.,]*$`), 'invalidStreet');
   readonly validNumberAndLetters = matching(NUMBERS_AND_LETTERS, 'invalidNumberAndLetters');
 
   /** The rules for a new password. Its repetition is checked by `matchingPasswords`. */
