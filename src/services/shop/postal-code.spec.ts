@@ -54,9 +54,9 @@ it('keeps the neighbourhood and city of an address that is edited, and marks wha
   expect([form.controls.state.dirty, form.controls.city.dirty]).toEqual([true, false]);
 });
 
-it('chooses the stored neighbourhood again when its code is typed again', async () => {
+it('chooses the stored neighbourhood again when its code is typed again, but not for another code', async () => {
   const { form, place, type } = addressForm('45051', 'Sur', 'Zapopan');
-  place({ '45051': [entry('Norte'), entry('Sur')], '45052': [entry('Norte'), entry('Oriente')] });
+  place({ '45051': [entry('Norte'), entry('Sur')], '45052': [entry('Norte'), entry('Sur')] });
   await settled();
   for (const [code, colonia] of [
     ['4505', ''],

@@ -33,8 +33,8 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   const loader = inject(LoaderProvider);
   const place = signal<PostalPlace | null>(null);
   const { zipCode, colonia, state, city } = form.controls;
-  /** The neighbourhood of the address that is edited. */
-  const stored = colonia.value;
+  /** The neighbourhood of the address that is edited. Other postal codes may have one with the same name. */
+  const stored = { code: zipCode.value, colonia: colonia.value };
   /** The code for which the request failed. */
   let failed: string | null = null;
 
@@ -70,7 +70,8 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
         return;
       }
       const { neighbourhoods, cities } = found;
-      const choice = neighbourhoods.find((each) => each === stored || neighbourhoods.length === 1);
+      const known = zipCode.value.trim() === stored.code ? stored.colonia : '';
+      const choice = neighbourhoods.find((each) => each === known || neighbourhoods.length === 1);
       if (!colonia.value && choice) correct(colonia, choice);
       correct(state, found.state);
       if (cities.length === 1) correct(city, cities[0]);
