@@ -39,7 +39,9 @@ test('changed data is saved in the main chain and shown at once, with what anoth
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(form.getByRole('textbox', { name: 'Teléfono' })).toHaveValue('5511112222');
   // Saving a second time must stay on this page too.
+  await form.getByRole('textbox', { name: 'Correo' }).fill('ana@correo.example');
   await save.click();
+  await expect(page.getByText('Para entrar, sigue usando ana@quenforta.example.')).toBeVisible();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await form.getByRole('button', { name: 'Volver' }).click();
   const account = page.locator('page-mi-cuenta');

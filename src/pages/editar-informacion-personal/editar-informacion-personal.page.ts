@@ -133,11 +133,14 @@ export class EditarInformacionPersonalPage implements OnInit {
       (failure) => this.explain(failure),
     );
     if (!person) return;
+    const saved = this.translate.instant('mensaje-exito-editar-informacion-personal');
+    const { logonId } = person;
+    const isOtherEmail = this.form.controls.email1.dirty && logonId && person.email1 !== logonId;
     fillIn(this.form, person);
     await this.stack.push('MensajeExitoPage', {
       mensajeExitoTitlePage: this.translate.instant('editar-informacion-personal-title'),
       mensajeExitoTitle: this.translate.instant('mensaje-exito-title-editar-informacion-personal'),
-      mensajeExito: this.translate.instant('mensaje-exito-editar-informacion-personal'),
+      mensajeExito: isOtherEmail ? `${saved.replace(/\.?$/, '.')} Para entrar, sigue usando ${logonId}.` : saved,
       accion: 'editarInformacionPersonalSubmit',
     });
   }
