@@ -32,7 +32,7 @@ declare module '@services/foundation/navigation' {
   imports: [IonContent, AddressFieldsComponent, PageHeaderComponent, TranslatePipe],
   template: `<page-header [title]="(params().contacto ? 'editar-direccion' : 'agregar-direccion') | translate" />
     <ion-content>
-      <address-fields [form]="form" [edits]="!!params().contacto" />
+      <address-fields [form]="form" [edited]="params().contacto" />
       <div class="next-step last">
         <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
         <button class="btn wide caps" [disabled]="status() !== 'VALID'" (click)="enviarContacto()">

@@ -52,7 +52,7 @@ const TYPES = [
             <pick [formControl]="type" title="direccion-envio-o-facturacion" [items]="types" />
           </form-field>
         </div>
-        <address-fields [form]="form" [edits]="!!params().contact" />
+        <address-fields [form]="form" [edited]="params().contact" />
         <div class="next-step">
           <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
           <button class="btn wide caps" [disabled]="status() !== 'VALID'">

@@ -1,5 +1,6 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import type { PersonContact } from '@services/api/records/address';
 import type { AddressForm } from '@services/shop/address-form';
 import { PhoneNumberDirective } from '../../directives/phone-number.directive';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
@@ -24,8 +25,8 @@ import { tooLong, wrongPhone } from './reasons';
 })
 export class AddressFieldsComponent {
   readonly form = input.required<AddressForm>();
-  /** True when an existing address is edited. Its name (`nickName`) can't be changed then. */
-  readonly edits = input(false, { transform: booleanAttribute });
+  /** The address, if an existing one is edited. Its name (`nickName`) can't be changed then. */
+  readonly edited = input<PersonContact | null>();
 
   protected readonly tooLong = tooLong;
   protected readonly wrongPhone = wrongPhone;
