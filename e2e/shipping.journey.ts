@@ -1,5 +1,5 @@
 import { chooseChain, expect, openAccount, openCartWith, skipWelcome, test } from './journey.ts';
-import { fillInAddress, PAYMENT } from './till.ts';
+import { changeElsewhere, fillInAddress, PAYMENT, payInCashElsewhere, restart } from './till.ts';
 
 const SHIPPING = 'page-datos-envio-miembro-v4';
 const SHOES = '00006-001-27';
@@ -59,4 +59,40 @@ test('a double tap on the next step registers a guest once', async ({ page, sand
   await next.dblclick();
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
   expect(await registrations()).toBe(1);
+});
+
+test('a parcel goes to no billing address by itself, and the next one to where the last one went', async ({
+  page,
+  sandbox,
+}) => {
+  await openAccount(page, 'beto');
+  const place = { addressLine: ['Durango|12|', 'Roma Sur', ''], zipCode: '06700' };
+  for (const [nickName, addressType] of Object.entries({ Oficina: 'Billing', Casa: 'Shipping', Taller: 'Shipping' })) {
+    await changeElsewhere(sandbox, 'person/@self/contact', { nickName, addressType, ...place });
+  }
+  const goToShipping = async () => {
+    await openCartWith(page, sandbox, { [SHOES]: 1 });
+    await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  };
+  await goToShipping();
+  const address = page.locator(SHIPPING).getByRole('button', { name: 'Destin' });
+  await expect(address).toHaveText('Casa');
+
+  await page.getByText('Dirección nueva').click();
+  const street = page.locator(SHIPPING).getByRole('textbox', { name: 'Calle' });
+  await street.fill('Tonalá');
+  await page.getByText('Direcciones guardadas').click();
+  await page.getByText('Dirección nueva').click();
+  await expect(street).toHaveValue('Tonalá');
+  await page.getByText('Direcciones guardadas').click();
+
+  await address.click();
+  await expect(page.getByRole('radio', { name: 'Oficina (dirección de facturación)' })).toBeVisible();
+  await page.getByRole('radio', { name: 'Taller' }).click();
+  await page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' }).click();
+  await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
+  await payInCashElsewhere(sandbox);
+  await restart(page);
+  await goToShipping();
+  await expect(address).toHaveText('Taller');
 });

@@ -14,6 +14,7 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
+import { isForBilling, nameOf } from '@services/shop/address';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, isDeliverable } from '@services/shop/address-form';
 import { Failures } from '@services/shop/failures';
@@ -88,7 +89,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   protected readonly radioName = crypto.randomUUID();
   protected readonly choices = computed(() => ({
     title: this.translate.instant('direcciones-guardadas'),
-    items: this.saved().map(({ nickName }) => ({ text: nickName, value: nickName })),
+    items: this.saved().map((address) => ({ text: this.labelOf(address), value: address.nickName })),
     selectedValue: this.chosen()?.nickName,
   }));
 
@@ -109,7 +110,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       const [order] = await Promise.all([this.cart.read(this.storeId), this.addresses.load()]);
       if (!order) return void this.page.back();
       this.order.set(order);
-      this.offer();
+      await this.offer();
       this.state.set('shown');
     } catch (failure) {
       this.state.set('failed');
@@ -118,23 +119,25 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     }
   }
 
-  /** Shows the saved addresses and selects the one with that id, or else that of the order, or else the first. */
-  private offer(addressId?: string): void {
+  /** Shows the saved addresses and selects the one with that id, or else that of the order, or else the usual one. */
+  private async offer(addressId?: string): Promise<void> {
     const saved = (this.globalVars.direcciones ?? []).filter(({ nickName }) => nickName);
     const ids = addressId ? [addressId] : (this.order()?.orderItem ?? []).map((line) => line.addressId);
     const before = ids.map((id) => id && saved.find((each) => each.addressId === id)).find(Boolean);
+    const start = before || (await this.addresses.usual(saved));
     this.saved.set(saved);
-    this.chosen.set(before || saved[0] || null);
-    this.writesNew.set(!saved.length);
+    this.chosen.set(start ?? saved[0] ?? null);
+    // No parcel goes to an address that is only for billing, unless the customer chooses it.
+    this.writesNew.set(!start);
+  }
+
+  protected labelOf(address: PersonContact): string {
+    const name = nameOf(address);
+    return isForBilling(address) ? `${name} (${this.translate.instant('direccion-facturacion').toLowerCase()})` : name;
   }
 
   protected choose(nickName: unknown): void {
     this.chosen.set(this.saved().find((each) => each.nickName === nickName) ?? this.chosen());
-  }
-
-  protected begin(writesNew: boolean): void {
-    this.form.reset({ country: this.form.controls.country.value });
-    this.writesNew.set(writesNew);
   }
 
   protected async editarDireccion(): Promise<void> {
@@ -143,13 +146,13 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     if (data?.close !== false) return;
     // The servers may have given the address a new id, so find it by its name, which can't be edited.
     const edited = this.globalVars.direcciones?.find(({ nickName }) => nickName === contacto?.nickName);
-    this.offer(edited?.addressId);
+    await this.offer(edited?.addressId);
   }
 
   protected async enviarDireccion(): Promise<void> {
     const addressId = await this.addresses.save(() => contactOf(this.form));
     if (!addressId) return;
-    this.offer(addressId);
+    await this.offer(addressId);
     this.form.reset({ country: this.form.controls.country.value });
   }
 
@@ -173,6 +176,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     }
     if (order === CANT_DELIVER || !order) return void this.page.back();
     this.order.set(order);
+    this.addresses.use(address);
     await this.cart.keep(order, this.storeId);
     const { goOn } = this.params();
     if (goOn) await goOn(order);

@@ -6,6 +6,7 @@ import type { PersonContact } from '@services/api/records/address';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
+import { addressTypes } from '@services/shop/address';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, fillIn } from '@services/shop/address-form';
 import { AddressFieldsComponent } from '@ui-kit/components/address-fields/address-fields.component';
@@ -25,12 +26,6 @@ declare module '@services/foundation/navigation' {
     DireccionEnvioFormPage: DireccionEnvioNavParams;
   }
 }
-
-const TYPES = [
-  ['Shipping', 'direccion-envio'],
-  ['Billing', 'direccion-facturacion'],
-  ['ShippingAndBilling', 'direccion-envio-y-facturacion'],
-] as const;
 
 /** A form to add or edit an address of the account. */
 @Component({
@@ -78,8 +73,11 @@ export class DireccionEnvioFormPage implements OnInit {
   private readonly page = thisPage();
   private readonly translate = inject(TranslateProvider);
 
-  protected readonly types = TYPES.map(([value, text]) => ({ value, text: this.translate.instant(text) }));
-  protected readonly type = new FormControl<string>(TYPES[0][0], { nonNullable: true });
+  protected readonly types = Object.entries(addressTypes).map(([value, text]) => ({
+    value,
+    text: this.translate.instant(text),
+  }));
+  protected readonly type = new FormControl('Shipping', { nonNullable: true });
   protected readonly form = addressForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
 
@@ -87,8 +85,7 @@ export class DireccionEnvioFormPage implements OnInit {
     const { contact } = this.params();
     if (!contact) return;
     fillIn(this.form, contact);
-    const type = TYPES.find(([value]) => value === contact.addressType);
-    if (type) this.type.setValue(type[0]);
+    if (contact.addressType && contact.addressType in addressTypes) this.type.setValue(contact.addressType);
   }
 
   /** Saves the address. After a new one the form stays open, so that the user can add another. */

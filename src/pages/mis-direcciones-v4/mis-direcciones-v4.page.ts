@@ -5,8 +5,8 @@ import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alert
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
+import { addressTypes, getDomicilioEspecifico, nameOf } from '@services/shop/address';
 import { AddressBook } from '@services/shop/address-book';
-import { getDomicilioEspecifico } from '@services/shop/address';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -40,6 +40,8 @@ export class MisDireccionesV4Page implements OnInit {
     return this.addresses().length ? 'shown' : 'empty';
   });
   protected readonly part = getDomicilioEspecifico;
+  protected readonly name = nameOf;
+  protected readonly types = addressTypes;
 
   ngOnInit(): void {
     void this.load();

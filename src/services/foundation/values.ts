@@ -145,6 +145,9 @@ export function withSurname(attributes: PersonAttribute[] = [], surname = ''): P
   return own ? attributes.map((each) => (each === own ? changed : each)) : [...attributes, changed];
 }
 
+/** Whether an address has no name. The servers then use a number. */
+export const isUnnamed = (nickName = ''): boolean => Number.isInteger(Number(nickName));
+
 const joined = (...words: (string | undefined)[]) => words.filter(Boolean).join(' ');
 
 /** Returns the first name and both surnames, as far as they are known, or "Invitado" for a guest. */

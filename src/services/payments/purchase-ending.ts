@@ -1,5 +1,5 @@
 import type { Order } from '@services/api/records/cart';
-import { formatNumber, toCents } from '@services/foundation/values';
+import { formatNumber, isUnnamed, toCents } from '@services/foundation/values';
 import type { Purchase } from './purchases';
 
 /** How the commerce server marks an order that is still the customer's cart, and one that was cancelled. */
@@ -28,8 +28,11 @@ export const contentOf = ({ orderItem = [], promotionCode = [] }: Order): string
     .sort()
     .join(', ');
 
-/** The name of the address that an order goes to. Empty if it has none yet. */
-export const addressOf = ({ orderItem = [] }: Order): string => orderItem[0]?.nickName ?? '';
+/** The name of the address that an order goes to. Empty if there is no address yet, or no name. */
+export function addressOf({ orderItem = [] }: Order): string {
+  const name = orderItem[0]?.nickName ?? '';
+  return isUnnamed(name) ? '' : name;
+}
 
 /**
  * What we get when we ask for the order of a purchase: the order, or why not.

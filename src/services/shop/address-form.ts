@@ -6,7 +6,7 @@ import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { ValidationProvider, whenTyped } from '@services/foundation/validation';
 import { secondLastName } from '@services/foundation/values';
-import { getDomicilioEspecifico } from './address';
+import { getDomicilioEspecifico, nameOf } from './address';
 
 const SECOND_SURNAME = AppConstants.ATTR_SECOND_LAST_NAME;
 
@@ -59,7 +59,7 @@ const noPath = ({ value }: { value: unknown }) =>
 
 /** Fills in an address to edit, and marks what is missing: older addresses lack fields that are required today. */
 export function fillIn(form: AddressForm, contact: PersonContact): void {
-  form.setValue(valuesOf(contact));
+  form.setValue({ ...valuesOf(contact), nickName: nameOf(contact) });
   form.markAllAsTouched();
 }
 

@@ -1,4 +1,18 @@
-import type { GeoNodes } from '@services/api/records/address';
+import type { GeoNodes, PersonContact } from '@services/api/records/address';
+import { isUnnamed } from '@services/foundation/values';
+
+/** What an address can be for, with the text for it. */
+export const addressTypes: Record<string, string> = {
+  Shipping: 'direccion-envio',
+  Billing: 'direccion-facturacion',
+  ShippingAndBilling: 'direccion-envio-y-facturacion',
+};
+
+export const isForBilling = ({ addressType }: PersonContact) => addressType === 'Billing';
+
+/** What customers read as the name of an address. Their own one may have none. */
+export const nameOf = ({ nickName, primary }: PersonContact): string =>
+  primary === 'true' && isUnnamed(nickName) ? 'Mi dirección' : nickName;
 
 /** The parts of an address that are stored in its lines. */
 export type AddressPart = 'calle' | 'numExt' | 'numInt' | 'colonia' | 'rfc';

@@ -19,7 +19,18 @@ const ownEntry = {
 
 it.each([
   ['own first, then the saved ones', own, { contact: [saved] }, [ownEntry, saved]],
-  ['no own address if its nick name is a number', { ...own, nickName: '12345' }, { contact: [saved] }, [saved]],
+  [
+    'the own one has no name, only a number, but a street',
+    { ...own, nickName: '12345', addressLine: ['Durango|12|', 'Roma Sur', ''] },
+    { contact: [saved] },
+    [{ ...ownEntry, nickName: '12345', addressLine: ['Durango|12|', 'Roma Sur', ''] }, saved],
+  ],
+  [
+    'the own one has neither name nor street',
+    { ...own, nickName: '12345', addressLine: ['||', '', ''] },
+    { contact: [saved] },
+    [saved],
+  ],
   ['no own address', { userId: '7' }, { contact: [saved] }, [saved]],
   ['no saved ones', own, {}, [ownEntry]],
   ['404 for the saved ones means none', own, failure(404), [ownEntry]],

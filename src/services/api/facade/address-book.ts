@@ -1,4 +1,4 @@
-import { secondLastName } from '@services/foundation/values';
+import { isUnnamed, secondLastName } from '@services/foundation/values';
 import { catchError, forkJoin, map, mergeMap, type Observable, of, throwError } from 'rxjs';
 import { failureAsValue } from '../errors';
 import type { GeoNodes, Neighbourhood, PersonContact } from '../records/address';
@@ -28,8 +28,9 @@ function ownAddress(person: Person): PersonContact | null {
     ([field, value]) => field in OWN_ADDRESS_FIELDS && (value?.length ?? value),
   );
   const own = { primary: 'true', ...Object.fromEntries(fields) } as PersonContact;
-  // For customers who have never entered an address, the server returns a number as the nick name.
-  if (Number.isInteger(Number(own.nickName ?? 0))) return null;
+  // Customers who fill in their address in the personal data can't name it.
+  const hasStreet = !!own.addressLine?.[0]?.split('|')[0];
+  if (!own.nickName || (isUnnamed(own.nickName) && !hasStreet)) return null;
   own.attributes = (person.attributes ?? []).flatMap(({ contactInfoAttrKey: key, contactInfoAttrValue: value }) =>
     key && value ? [{ key, value }] : [],
   );
