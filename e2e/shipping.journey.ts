@@ -84,6 +84,10 @@ test('a parcel goes to no billing address by itself, and the next one to where t
   await page.getByText('Direcciones guardadas').click();
   await page.getByText('Dirección nueva').click();
   await expect(street).toHaveValue('Tonalá');
+  await page.locator(SHIPPING).getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await page.getByText('Dirección nueva').click();
+  await expect(street).toHaveValue('Tonalá');
   await page.getByText('Direcciones guardadas').click();
 
   await address.click();

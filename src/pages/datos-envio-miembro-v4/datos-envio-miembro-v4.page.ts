@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { _API_CANT_RESOLVE_FFMCENTER as CANT_DELIVER } from '@services/api/commerce/shipping';
@@ -68,6 +68,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly keepTo = keepToOwnOrder();
+  private readonly lifetime = inject(DestroyRef);
   private readonly navigation = inject(NavigationProvider);
   private readonly page = thisPage();
   private readonly registration = inject(WebAppRegistration);
@@ -98,6 +99,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   ngOnInit(): void {
     this.navigation.prepare('FormaPagoV4_1Page');
+    this.addresses.keepTyped(this.form, this.lifetime);
     void this.load();
   }
   ionViewWillEnter(): void {

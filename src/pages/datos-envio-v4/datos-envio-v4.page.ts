@@ -1,4 +1,4 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, input, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { PersonContact } from '@services/api/records/address';
@@ -45,6 +45,7 @@ export class DatosEnvioV4Page implements OnInit {
   readonly params = input<ContactFormNavParams>({});
 
   private readonly addresses = inject(AddressBook);
+  private readonly lifetime = inject(DestroyRef);
   private readonly page = thisPage<'DatosEnvioV4Page'>();
 
   protected readonly form = addressForm();
@@ -57,11 +58,13 @@ export class DatosEnvioV4Page implements OnInit {
   ngOnInit(): void {
     const { contacto } = this.params();
     if (contacto) fillIn(this.form, contacto);
+    else this.addresses.keepTyped(this.form, this.lifetime);
   }
 
   protected async enviarContacto(): Promise<void> {
     const { contacto, saved } = this.params();
     if (!(await this.addresses.save((now) => contactOf(this.form, now), contacto))) return;
+    this.form.markAsUntouched();
     await saved?.();
     await this.page.close({ close: false });
   }

@@ -66,12 +66,12 @@ export class StoredPerson {
     await this.take({ userId: (identity || null)?.userId ?? '', ...this.globalVars.person, ...fields });
   }
 
-  /** Replaces the record by that of the servers, but keeps the fields that a purchase in progress has added to it. */
+  /** Replaces the record by that of the servers, but keeps the fields that only the app knows. */
   async renew(question: () => Promise<Person>): Promise<Person> {
     const isSameUser = this.session.remember();
     const person = await this.fresh(question);
-    const { contact, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
-    if (isSameUser()) await this.take({ contact, clubkzBalanceCheckoutCardType, ...person });
+    const { contact, typedAddress, clubkzBalanceCheckoutCardType } = this.globalVars.person ?? {};
+    if (isSameUser()) await this.take({ contact, typedAddress, clubkzBalanceCheckoutCardType, ...person });
     return person;
   }
 

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { type DestroyRef, inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PersonContact } from '@services/api/records/address';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -8,6 +8,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { secondLastName, withSurname } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
 import { isForBilling } from './address';
+import { type AddressForm, contactOf } from './address-form';
 import { Servers } from './servers';
 import type { Check } from './session-end';
 
@@ -60,6 +61,17 @@ export class AddressBook {
     return ask(() => this.send(write()));
   }
 
+  /**
+   * When the customer leaves the form of a new address, remembers what they have typed, for the next form. Call
+   * `markAsUntouched` when the address is saved.
+   */
+  keepTyped(form: AddressForm, lifetime: DestroyRef): void {
+    const isSameUser = this.storedPerson.session.remember();
+    lifetime.onDestroy(() => {
+      if (form.touched && isSameUser()) void this.storedPerson.keep({ typedAddress: contactOf(form) });
+    });
+  }
+
   /** Remembers where an order goes, for the next one. */
   use({ nickName }: PersonContact): void {
     const { userId } = this.globalVars.person ?? {};
@@ -91,7 +103,8 @@ export class AddressBook {
     const saved = { primary: 'false', ...before, ...contact, addressId };
     await this.keep(before ? this.list.map((each) => (each === before ? saved : each)) : [...this.list, saved]);
     // Guests get messages about an order at the e-mail of the delivery address, members at the e-mail of their account.
-    if (!this.globalVars.logged) await this.storedPerson.keep({ email1: contact.email1 });
+    const email = !this.globalVars.logged && { email1: contact.email1 };
+    await this.storedPerson.keep({ typedAddress: undefined, ...email });
     return addressId;
   }
 

@@ -36,13 +36,16 @@ const STREET = ['calle', 'numExt', 'numInt', 'zipCode', 'colonia'];
 /** The form corrects these by itself: they follow from the postal code. */
 const TOWN = ['state', 'city', 'country'];
 
-/** Creates the form for `<address-fields>`. Call it in a constructor. */
+/**
+ * Creates the form for `<address-fields>`, with what the customer has typed for a new address before. Call it in a
+ * constructor.
+ */
 export function addressForm() {
-  const { maxLengthForms: most } = inject(GlobalVarsProvider);
+  const { maxLengthForms: most, person } = inject(GlobalVarsProvider);
   const rules = inject(ValidationProvider);
   const name = rules.validUserWithOutSpecialWithWhiteSpace;
 
-  return new FormGroup({
+  const form = new FormGroup({
     nickName: text(required, maxLength(most.nickName), noPath),
     firstName: text(required, whenTyped(name, maxLength(most.firstName))),
     lastName: text(required, whenTyped(name, maxLength(most.firstLastName))),
@@ -51,6 +54,8 @@ export function addressForm() {
     email1: text(required, rules.validEmail, maxLength(most.logonId)),
     ...placeControls(),
   });
+  if (person?.typedAddress) form.setValue(valuesOf(person.typedAddress));
+  return form;
 }
 
 /** The name of an address is part of its URL on the server, where "." and ".." would lead to another path. */

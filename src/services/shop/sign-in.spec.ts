@@ -6,6 +6,7 @@ import { wait } from '@services/foundation/values';
 import { defer, firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
+import { ClubCards } from './club-cards';
 import { SignInProvider } from './sign-in';
 
 const ana = { logonId: 'ana@kz.mx', logonPassword: 'Señas1' };
@@ -68,6 +69,17 @@ it('keeps a customer signed in, and does not send the password to the web servic
     personalizationID: 'e',
     tokens: { WCToken: 'd' },
   });
+});
+
+it.each([
+  ['ANA@kz.mx', 'Casa'],
+  ['luz@kz.mx', undefined],
+])('remembers the address of a guest with the e-mail %s: %s', async (email1, name) => {
+  const { globalVars, begin } = await asGuest();
+  globalVars.person = { userId: '-1002', contact: [{ nickName: 'Casa', email1 }] };
+  await begin(false);
+  await TestBed.inject(ClubCards).readPerson();
+  expect(globalVars.person.typedAddress?.nickName).toBe(name);
 });
 
 it('signs a customer in without waiting for the club, whose cards are added when it responds', async () => {

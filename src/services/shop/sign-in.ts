@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { ApiCommerceProvider } from '@services/api/commerce';
+import type { PersonContact } from '@services/api/records/address';
 import type { LogonCredentials, Person, UserIdentity, WebAppUserRegistration } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { BiometricAccess } from '@services/foundation/biometric-access';
@@ -106,7 +107,7 @@ export class SignInProvider {
   }
 
   private async keep(person: Person): Promise<void> {
-    await this.storedPerson.begin(person);
+    await this.storedPerson.begin({ ...person, typedAddress: this.typedAddress(person) });
     this.globalVars.direcciones = null;
     this.globalVars.logged = true;
     await this.storage.set('logged', true);
@@ -114,6 +115,13 @@ export class SignInProvider {
     // The carts on the phone belong to the guest.
     void this.cart.forgetAll();
     void this.cart.updateCountItems();
+  }
+
+  /** The address that the customer has typed as a guest. Perhaps the guest was somebody else. */
+  private typedAddress({ logonId = '' }: Person): PersonContact | undefined {
+    const { logged, person: guest } = this.globalVars;
+    const typed = logged ? [] : [...(guest?.contact ?? []), guest?.typedAddress];
+    return typed.findLast((address) => address?.email1?.toLowerCase() === logonId.toLowerCase());
   }
 
   /** Registers the customer with the web services. They are signed in even if this fails. */

@@ -79,6 +79,8 @@ export interface Person {
 
   /** The address list, as last loaded by the shipping step. The payment looks up the payer's address in it. */
   contact?: PersonContact[];
+  /** What the customer has typed for a new address, here or as a guest, until they save one. */
+  typedAddress?: PersonContact;
 
   clubkzBalance?: ClubkzBalance | null;
   clubkzPuntosBalance?: ClubkzPuntosBalance;
