@@ -32,10 +32,10 @@ async function fillInCard(page: Page, sandbox: Sandbox, code: string): Promise<v
   await number.fill('');
   await number.pressSequentially(CARD);
   await page.getByRole('textbox', { name: 'Nombre del titular' }).fill('Diego Paredes');
+  await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
   await page.getByRole('button', { name: 'Vencimiento' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await page.getByRole('textbox', { name: 'Código de seguridad' }).fill(code);
 }
 const pay = (page: Page) =>
   page.locator('page-pagar-tarjeta-agregar-tarjeta-v4').getByRole('button', { name: 'Pagar mi tarjeta' }).dblclick();
@@ -58,6 +58,7 @@ test('the store card is paid off once, after a refused payment, and its balance 
 
   await receipt.getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('page-estado-cuenta-v4').getByText('$3,710.40')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Desligar tarjeta' })).toHaveCount(0); // that is for the club card
   await page.locator('page-estado-cuenta-v4').getByRole('button', { name: 'Volver' }).click();
   await expect(wallet(page).first()).toBeVisible();
 });

@@ -139,7 +139,7 @@ export class EstadoCuentaV4Page {
   protected actualizarDatos(): void {
     this.openLink.toUrl(this.translate.setting('clubkz-mx-actualizar-datos-url'));
   }
-  /** Unlinks the club card, even when the page shows the statement of the store card. */
+  /** Unlinks the club card. The store card can't be unlinked. */
   protected async desvincularTajerta(): Promise<void> {
     if ((await this.cards.showMessage({ type: 'desvincularTarjeta' })) === 'logout') await this.stack.pop();
   }

@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { CardPrefixes, CardStatement, PayoffAnswer } from '@services/api/records/store-credit';
 import { failIfEmpty, failureAsValue } from '@services/api/errors';
@@ -50,7 +51,7 @@ declare module '@services/foundation/navigation' {
       </div>
       <div class="next-step">
         <p class="sub">{{ 'campos-oblitarios' | translate }}*</p>
-        <button class="btn wide" [disabled]="form.invalid || !gate.isOpen" (click)="onClickPagarTarjeta()">
+        <button class="btn wide" [disabled]="status() !== 'VALID' || !gate.isOpen" (click)="onClickPagarTarjeta()">
           {{ 'pagar-mi-tarjeta' | translate }}
         </button>
       </div>
@@ -89,6 +90,7 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   private readonly userId = this.globalVars.person?.userId ?? '';
   private catalogoBines: CardPrefixes['data'];
   protected readonly form = shortCodeCardForm(inject(ValidationProvider));
+  protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
 
   constructor() {
     this.form.controls.numeroTarjeta.addValidators(participatingDebitCard(() => this.catalogoBines));
