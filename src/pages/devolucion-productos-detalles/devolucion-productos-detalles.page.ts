@@ -9,6 +9,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
+import { piecesOf } from '@services/shop/order-sums';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -62,11 +63,15 @@ export class DevolucionProductosDetallesPage implements OnInit {
   protected readonly returned = computed(() =>
     Object.entries(this.returnedItems()).flatMap(([id, request]) => {
       const line = this.cartItem()?.orderItem?.find(({ orderItemId }) => orderItemId === id);
-      return line ? [{ line, request }] : [];
+      return line ? [{ line: piecesOf(line, 1), request }] : [];
     }),
   );
+  /** Each request returns one piece of a line. */
   protected readonly kept = computed(() =>
-    (this.cartItem()?.orderItem ?? []).filter(({ orderItemId }) => !(orderItemId in this.returnedItems())),
+    (this.cartItem()?.orderItem ?? []).flatMap((line) => {
+      if (!(line.orderItemId in this.returnedItems())) return line;
+      return +line.quantity > 1 ? piecesOf(line, +line.quantity - 1, 1) : [];
+    }),
   );
   private readonly policy = toSignal(this.links.read(), { initialValue: null });
 

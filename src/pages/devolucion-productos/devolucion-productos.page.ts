@@ -19,6 +19,7 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductItemTrackingComponent } from '@ui-kit/components/product-item-tracking/product-item-tracking.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { firstValueFrom } from 'rxjs';
@@ -44,6 +45,7 @@ declare module '@services/foundation/navigation' {
     FieldErrorComponent,
     IconComponent,
     LoadStateComponent,
+    MoneyFormatPipe,
     PageHeaderComponent,
     ProductItemTrackingComponent,
     TextCasePipe,

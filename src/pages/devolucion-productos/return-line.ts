@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { OrderItem, ReturnLine } from '@services/api/records/cart';
+import { piecesOf } from '@services/shop/order-sums';
 import type { SelectorOptions } from '@ui-kit/directives/button-selector.directive';
 
 export interface Choice {
@@ -18,8 +19,10 @@ export function choicesOf(setting: string | undefined): Choice[] {
   return [...texts].sort(([one], [other]) => one - other).map(([id, text]) => ({ id: String(id), text, value: text }));
 }
 
-/** What the customer enters for one order line that can be returned. */
+/** What the customer enters for one order line that can be returned. The servers take back one piece of it. */
 export class LineToReturn {
+  /** The piece, with its share of the line's sums. */
+  readonly piece: OrderItem;
   readonly selected = signal(false);
   readonly reason = signal<Choice | null>(null);
   readonly type = signal<Choice | null>(null);
@@ -49,6 +52,7 @@ export class LineToReturn {
     reasons: SelectorOptions<Choice>,
     types: SelectorOptions<Choice>,
   ) {
+    this.piece = piecesOf(line, 1);
     this.reasonOptions = { ...reasons };
     this.typeOptions = { ...types };
   }
@@ -68,7 +72,7 @@ export class LineToReturn {
     this.typeOptions.selectedValue = undefined;
   }
 
-  /** Returns the data for the request, which returns one piece of the line. */
+  /** Returns the data for the request. */
   toRequest(): ReturnLine {
     return {
       orderItemId: this.line.orderItemId,

@@ -1,5 +1,5 @@
 import type { Order, OrderItem } from '@services/api/records/cart';
-import { centsToPay, savingsCents, subtotalCents } from './order-sums';
+import { centsToPay, piecesOf, savingsCents, subtotalCents } from './order-sums';
 
 const line = (quantity: string, display?: string, offer?: string, rest: object = {}) =>
   ({
@@ -28,4 +28,16 @@ it.each<[string, (order: Order) => number, Partial<Order>, number]>([
   ['what is left to pay after using points', (order) => centsToPay(order, 20_010), { grandTotal: '1,000.10' }, 80_000],
 ])('%s', (_title, sum, order, cents) => {
   expect(sum(order as Order)).toBe(cents);
+});
+
+it('gives each piece of a line its share of the sums, which add up to the line', () => {
+  const three = { quantity: '3.0', orderItemPrice: '1,000.00', totalAdjustment: { value: '-200.00' } } as OrderItem;
+  const sums = ({ quantity, orderItemPrice, totalAdjustment }: OrderItem) =>
+    [quantity, orderItemPrice, totalAdjustment?.value].map(Number);
+  expect([0, 1, 2].map((skipped) => sums(piecesOf(three, 1, skipped)))).toEqual([
+    [1, 333.33, -66.67],
+    [1, 333.34, -66.66],
+    [1, 333.33, -66.67],
+  ]);
+  expect(sums(piecesOf(three, 2, 1))).toEqual([2, 666.67, -133.33]);
 });

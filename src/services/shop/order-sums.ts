@@ -36,6 +36,21 @@ export function savingsCents(order: Order): number {
   return offers - (toCents(order.totalAdjustment) || 0);
 }
 
+/**
+ * Returns some pieces of a line as a line of their own, with their share of its sums. If `skipped` counts the pieces that
+ * were taken before, all shares add up to the line, to the cent.
+ */
+export function piecesOf(line: OrderItem, count: number, skipped = 0): OrderItem {
+  const share = (amount: string | undefined) => {
+    const [before, after] = [skipped, skipped + count].map((pieces) =>
+      Math.round(((toCents(amount) || 0) * pieces) / Number(line.quantity)),
+    );
+    return String((after - before) / 100);
+  };
+  const totalAdjustment = { value: share(line.totalAdjustment?.value) };
+  return { ...line, quantity: String(count), orderItemPrice: share(line.orderItemPrice), totalAdjustment };
+}
+
 /** Returns the price of all pieces in a line, or null if the catalogue has no price. */
 function lineCents({ catalogEntryView, quantity }: OrderItem, usage: Price['usage']): number | null {
   const cents = toCents(catalogEntryView?.price?.find((price) => price.usage === usage)?.value);
