@@ -85,11 +85,12 @@ test('deleted notifications are gone after a restart too; the tab has a dot whil
     await device(page, 'push', { notificationId: id, title: id, body: '…', ...data });
   }
   await expect(rows).toHaveCount(5);
+  await expect(rows.first()).toContainText('tienda'); // the newest
 
   await holdDown(page, rows.getByText('promo'));
   await expect(page.getByRole('heading', { name: 'Notificaciones (1)' })).toBeVisible();
   for (const count of [2, 1]) {
-    await page.getByRole('checkbox').nth(1).click({ delay: 700 }); // as slow as a long press
+    await page.getByRole('checkbox').first().click({ delay: 700 }); // as slow as a long press
     await expect(page.getByRole('heading', { name: `Notificaciones (${count})` })).toBeVisible();
   }
   await page.getByRole('checkbox').nth(2).click();
@@ -114,6 +115,7 @@ test('deleted notifications are gone after a restart too; the tab has a dot whil
   await expect(page.locator('page-productos-v4')).toHaveCount(0);
   // Only some of many notifications are drawn at first, but "Todos" means all.
   for (let n = 1; n <= 45; n++) await device(page, 'push', { notificationId: `n${n}`, title: `Aviso ${n}`, body: '…' });
+  await expect(rows.first()).toContainText('Aviso 45');
   await expect(rows).toHaveCount(20);
   await rows.last().scrollIntoViewIfNeeded();
   await rows.getByText('Aviso 30').scrollIntoViewIfNeeded();

@@ -40,7 +40,7 @@ export class PushRouting {
   private async onReceived(message: PushMessage): Promise<void> {
     void this.storage.set('setNotificationWillShowInForegroundHandler', message);
     this.globalVars.showBadgeNotification = true;
-    await this.inbox.addNotifications([this.inboxRecord(message)]);
+    await this.inbox.addNotifications([{ ...this.inboxRecord(message), send_after: Date.now() / 1000 }]);
   }
 
   private async onOpened(message: PushMessage): Promise<void> {

@@ -71,6 +71,9 @@ describe('the inbox of push messages', () => {
     await inbox.addNotifications([at('gone', 5)]);
     expect((await inbox.list()).map(({ id }) => id)).toEqual(['live', 'live 2', 'new', 'old']);
     expect(await inbox.opened()).toEqual(['gone', 'gone too']);
+    // The push service knows when they were sent.
+    await inbox.addNotifications([at('live', 2), at('live 2', 4)]);
+    expect((await inbox.list()).map(({ id }) => id)).toEqual(['live 2', 'new', 'live', 'old']);
   });
 
   it('shows the badge while there are unread messages', async () => {

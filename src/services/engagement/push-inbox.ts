@@ -8,7 +8,7 @@ import { wait } from '@services/foundation/values';
 import { catchError, defer, EMPTY, firstValueFrom, type Observable, Subject } from 'rxjs';
 import { settings } from '../../settings';
 
-/** A push message as stored by the push service. If it arrived while the app was running, it has no `send_after`. */
+/** A push message as stored by the push service, or with fewer fields if this phone has received it. */
 export interface InboxNotification {
   id: string;
   headings?: { en?: string };
@@ -18,7 +18,7 @@ export interface InboxNotification {
   included_segments?: string | string[];
   /** The devices that get the message, if it isn't sent to a segment. */
   include_player_ids?: string[];
-  /** Unix seconds. */
+  /** Unix seconds. A message that was opened outside the app has none until the push service has been asked. */
   send_after?: number;
   [field: string]: unknown;
 }
@@ -89,11 +89,12 @@ export class PushNotificationsProvider {
     this.globalVars.showBadgeNotification = await firstValueFrom(this.hasShowBadgeNotification());
   }
 
-  /** Adds the messages that aren't in the inbox yet. */
+  /** Adds the messages that aren't in the inbox yet, or not yet with their date. */
   async addNotifications(list: InboxNotification[]): Promise<void> {
     await this.change<InboxNotification>(ALL, (stored) => {
-      const known = new Set(stored.map(({ id }) => id));
-      return [...stored, ...list.filter(({ id }) => !known.has(id) && known.add(id))];
+      const all = new Map(stored.map((message) => [message.id, message]));
+      for (const message of list) if (!all.get(message.id)?.send_after) all.set(message.id, message);
+      return [...all.values()];
     });
     this.onNotificationAdded.next(list);
   }
@@ -110,7 +111,7 @@ export class PushNotificationsProvider {
   opened(): Promise<string[]> {
     return this.read(OPENED);
   }
-  /** Returns the messages, newest first. Those without a date arrived while the app was running, and come first. */
+  /** Returns the messages, newest first. Those without a date come first. */
   async list(): Promise<InboxNotification[]> {
     const dateOf = ({ send_after = Infinity }: InboxNotification) => send_after;
     const all = (await this.read<InboxNotification>(ALL)).sort((one, other) =>
