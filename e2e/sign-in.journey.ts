@@ -146,9 +146,31 @@ test('after a sign-in, the customer can turn on the fingerprint for the next one
   await signOut(page);
   await openFromMenu(page, 'Ver mi cuenta');
   await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
+  const finger = logIn(page).getByRole('button', { name: /huella digital/ });
   await device(page, 'choose', 'Reconocido');
-  await logIn(page)
-    .getByRole('button', { name: /huella digital/ })
-    .click();
+  await finger.click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  // Another customer signs in with a password.
+  const openLogIn = async () => {
+    await signOut(page);
+    await openFromMenu(page, 'Ver mi cuenta');
+    await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
+  };
+  await openLogIn();
+  await type(page, 'diego');
+  await enter(page).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  // The password was changed on another phone.
+  await openLogIn();
+  const refusal = { errors: [{ errorKey: '_ERR_INVALID_PASSWORD', errorMessage: 'No' }] };
+  await sandbox.post('faults', { url: '/loginidentity', status: 400, body: refusal });
+  await device(page, 'choose', 'Reconocido');
+  await finger.click();
+  await expect(page.getByText('vuelve a activar este acceso')).toBeVisible();
+  await page.locator('ion-alert').getByRole('button', { name: 'Aceptar' }).click();
+  await type(page, 'beto');
+  await enter(page).click();
+  await expect(offer).toBeVisible();
 });

@@ -90,9 +90,10 @@ export class BiometricSwitchComponent implements OnInit {
   }
 
   async load(): Promise<void> {
-    const [type, active, own] = await Promise.all([this.access.type(), this.access.isActivated(), this.access.isOwn()]);
+    const { access } = this;
+    const [type, active, others] = await Promise.all([access.type(), access.isActivated(), access.isOthers()]);
     this.on.set(active);
-    this.type.set(active && !own ? null : type);
+    this.type.set(others ? null : type);
   }
 
   /** The switch stays where the user has put it while they answer the question. */

@@ -102,11 +102,6 @@ export class InicioSesionPage {
 
   /** The button to sign in with fingerprint or face. Null when no user has set that up. */
   protected readonly quick = signal<{ icon: IconName; text: string } | null>(null);
-  /**
-   * True when the phone has recognised the user while this page is open. It is set up then, so there is no need to
-   * offer it.
-   */
-  private recognised = false;
   /** The customer is signed in. Until the next page covers the form, another tap must not sign them in again. */
   protected readonly isDone = signal(false);
 
@@ -131,7 +126,6 @@ export class InicioSesionPage {
 
   protected async onClickTouchId(): Promise<void> {
     if (!(await this.access.recognise())) return;
-    this.recognised = true;
     const credentials = await this.access.credentials();
     if (credentials) await this.submitIniciarSesion(credentials, true);
   }
@@ -149,8 +143,10 @@ export class InicioSesionPage {
     this.isDone.set(true);
     void this.storage.set('recordarUsuario', remember);
     void this.location.updateTracking();
-    if (!biometric) await this.access.suspend();
-    if (!biometric && !this.recognised && FeatureFlags.faceId && (await this.access.type())) await this.offerQuick();
+    if (!biometric && !(await this.access.isOthers())) {
+      await this.access.suspend();
+      if (FeatureFlags.faceId && (await this.access.type())) await this.offerQuick();
+    }
     await this.page.close();
   }
 

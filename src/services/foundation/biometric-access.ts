@@ -71,8 +71,8 @@ export class BiometricAccess {
 
   async activate(credentials: LogonCredentials): Promise<void> {
     await firstValueFrom(this.secureStorage.setValue(CREDENTIALS, JSON.stringify(credentials)));
-    await this.storage.set(ACTIVATED, true);
     await this.storage.set(OWNER, this.globalVars.person?.logonId);
+    await this.storage.set(ACTIVATED, true);
   }
   /** Stops offering biometric sign-in. The other entries can stay, because the next `activate` overwrites them. */
   async suspend(): Promise<void> {
@@ -83,6 +83,10 @@ export class BiometricAccess {
   async isOwn(): Promise<boolean> {
     const owner = await this.storage.get<string>(OWNER);
     return !!owner && owner.toLowerCase() === this.globalVars.person?.logonId?.toLowerCase();
+  }
+  /** Whether it is set up for another customer, who keeps it: the phone has place for one. */
+  async isOthers(): Promise<boolean> {
+    return (await this.isActivated()) && !(await this.isOwn());
   }
   /** Switches biometric sign-in off and deletes its credentials. */
   async forget(): Promise<void> {
