@@ -1,5 +1,5 @@
 import { KZSTREET } from '../sandbox/data/catalogue.ts';
-import { chooseChain, expect, openFromMenu, signIn, skipWelcome, test } from './journey.ts';
+import { chooseChain, expect, openFromMenu, signIn, skipWelcome, swipeMenuIn, test } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
   await skipWelcome(page);
@@ -24,10 +24,9 @@ test('favourites of both chains are listed; one can be removed, and one opens in
   await expect(page.locator('body')).toHaveClass(/chain-kzstreet/);
 
   // In kzstreet, the watch of quenforta still has the price that quenforta's cart would ask for it
-  await page.locator('page-detalle-producto-v4').getByRole('button', { name: 'Volver' }).click();
-  await page.locator('page-favoritos').getByRole('button', { name: 'Volver' }).click();
-  await openFromMenu(page, 'Favoritos');
-  await expect(products.filter({ hasText: 'Reloj' }).locator('.offer')).toHaveText('$3,240.00');
+  await swipeMenuIn(page);
+  await page.locator('side-menu').getByRole('button', { name: 'Favoritos' }).click();
+  await expect(products.filter({ hasText: 'Reloj' }).locator('.offer').last()).toHaveText('$3,240.00');
 });
 
 test("one chain's favourites are shown when the other's can't be loaded, which can be retried", async ({

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { QUENFORTA } from '../sandbox/data/catalogue.ts';
+import { KZSTREET, QUENFORTA } from '../sandbox/data/catalogue.ts';
 import { device, expect, openAccount, swipeMenuIn, test, visitKzstreet } from './journey.ts';
 
 test.beforeEach(async ({ page }) => {
@@ -20,7 +20,10 @@ const pick = async (page: Page, field: string, choice: string | RegExp) => {
   await expect(page.locator('ion-modal, ion-loading')).toHaveCount(0);
 };
 
-test('an order of the other chain switches the app to that chain', async ({ page, sandbox }) => {
+test('an order of the other chain switches the app to that chain until the customer leaves it', async ({
+  page,
+  sandbox,
+}) => {
   await sandbox.post('faults', { url: 'order/@history', status: 500 });
   await openHistory(page);
   await page.locator('page-orders').getByRole('button', { name: 'Intentar de nuevo' }).click();
@@ -44,8 +47,8 @@ test('an order of the other chain switches the app to that chain', async ({ page
 
   await page.getByRole('button', { name: 'Noticias' }).click();
   await page.getByRole('button', { name: 'Tienda', exact: true }).click();
-  await expect(page.locator('page-tienda-v4').getByRole('img', { name: 'quenforta' }).first()).toBeVisible();
-  expect((await sandbox.requests('/cart/@self')).at(-1)?.url).toContain(`/store/${QUENFORTA}/`);
+  await expect(page.locator('page-tienda-v4').getByRole('img', { name: 'kzstreet' }).first()).toBeVisible();
+  await expect.poll(async () => (await sandbox.requests('/cart/@self')).at(-1)?.url).toContain(`/store/${KZSTREET}/`);
 });
 
 test('a product is returned for another size, and the label for the parcel is shared', async ({ page, sandbox }) => {

@@ -49,7 +49,7 @@ test('switching the chain shows the new store home, and closes the old chain’s
   await expect(page.getByRole('heading', { name: 'Departamentos' })).toBeVisible();
 });
 
-test('after a visit to the other chain, the line under its banners marks the first one', async ({ page }) => {
+test('after a visit to the other chain, the home is as it was before', async ({ page }) => {
   await chooseChain(page, 'quenforta');
   const mark = page.locator('.content-custom-pager-line');
   await page.locator('banner-informacion .track').evaluate((track) => track.scrollTo(2 * track.clientWidth, 0));
@@ -57,7 +57,8 @@ test('after a visit to the other chain, the line under its banners marks the fir
   await openFromMenu(page, 'Favoritos');
   await signIn(page, 'ana');
   await visitKzstreet(page);
-  await expect(mark).toHaveAttribute('style', /translateX\(0%\)/);
+  await expect(page.locator('body')).toHaveClass(/chain-quenforta/);
+  await expect(mark).toHaveAttribute('style', /translateX\(200%\)/);
 });
 
 test('a push message opens a product of the other chain; back leads to the home of that chain', async ({ page }) => {

@@ -29,10 +29,11 @@ declare module '@services/foundation/navigation' {
 export class CambioTiendaV4Page {
   protected readonly chains = chains;
   protected readonly current = inject(ChainProvider).current;
+  private readonly chosen = inject(ChainProvider).chosen;
   protected readonly page = thisPage<'CambioTiendaV4Page'>();
 
-  /** Closes with the id of the chosen store, or with null when it is the current one. */
+  /** Closes with the id of the chosen store, or with null when the customer is there already, and not just on a visit. */
   protected close(chain: Chain): Promise<void> {
-    return this.page.close(chain === this.current() ? null : chain.storeId);
+    return this.page.close(chain === this.current() && chain === this.chosen ? null : chain.storeId);
   }
 }

@@ -5,7 +5,7 @@ import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { FIRST_PRODUCTS } from '@services/shop/product-search';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -39,7 +39,6 @@ export class CategoriasV4Page implements OnInit {
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
-  private readonly storeId = this.globalVars.storeId;
 
   protected readonly cover = computed(() => `url(${this.chain.current()?.departments})`);
   /** The categories from the department down to the one on the screen. */
@@ -47,13 +46,15 @@ export class CategoriasV4Page implements OnInit {
   /** The direction of the last step, for the animation. */
   protected readonly moved = signal<'down' | 'up' | null>(null);
 
+  constructor() {
+    keepToChain();
+  }
   ngOnInit(): void {
     const { categoria } = this.params();
     if (categoria) this.path.set([walkable(categoria, this.translate.instant('todos'))]);
     this.navigation.prepare('ProductosV4Page');
   }
   ionViewWillEnter(): void {
-    this.chain.returnTo(this.storeId);
     this.analytics.setScreenName('Categorías');
     const { returnCategoria } = this.globalVars;
     if (returnCategoria) this.up(returnCategoria);

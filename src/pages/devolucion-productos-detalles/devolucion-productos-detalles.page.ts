@@ -5,9 +5,8 @@ import { Sharing } from '@platform/sharing';
 import type { Order } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ChainProvider } from '@services/shop/chain';
+import { keepToChain } from '@services/shop/chain';
 import { FeatureLink, FeatureLinksProvider } from '@services/shop/feature-links';
 import { piecesOf } from '@services/shop/order-sums';
 import { Servers } from '@services/shop/servers';
@@ -48,13 +47,11 @@ export class DevolucionProductosDetallesPage implements OnInit {
 
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
-  private readonly chain = inject(ChainProvider);
   private readonly links = inject(FeatureLinksProvider);
   private readonly servers = inject(Servers);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly sharing = inject(Sharing);
   private readonly translate = inject(TranslateProvider);
-  private readonly storeId = inject(GlobalVarsProvider).storeId;
 
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   protected readonly cartItem = signal<Order | null>(null);
@@ -75,11 +72,11 @@ export class DevolucionProductosDetallesPage implements OnInit {
   );
   private readonly policy = toSignal(this.links.read(), { initialValue: null });
 
+  constructor() {
+    keepToChain();
+  }
   ngOnInit(): void {
     void this.load();
-  }
-  ionViewWillEnter(): void {
-    this.chain.returnTo(this.storeId);
   }
 
   protected async load(): Promise<void> {

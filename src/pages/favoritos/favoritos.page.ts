@@ -6,7 +6,7 @@ import { TapticEngineProvider } from '@services/foundation/haptics';
 import { PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { getCustomImg } from '@services/shop/images';
 import { Servers } from '@services/shop/servers';
 import { SessionEnd } from '@services/shop/session-end';
@@ -60,6 +60,7 @@ export class FavoritosPage {
   protected readonly reload = () => Promise.all([this.loadProducts(true), this.news.load()]);
 
   constructor() {
+    keepToChain();
     void this.reload();
   }
 

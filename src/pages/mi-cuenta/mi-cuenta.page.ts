@@ -6,7 +6,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { imageOperations } from '@services/shop/images';
 import { SessionEnd } from '@services/shop/session-end';
 import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
@@ -58,6 +58,9 @@ export class MiCuentaPage implements OnInit {
 
   protected readonly doRefreshMiCuenta = () => this.load(true);
 
+  constructor() {
+    keepToChain();
+  }
   ngOnInit(): void {
     void this.load();
   }

@@ -8,7 +8,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { Toasts } from '@services/foundation/toasts';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { FavouriteNews } from '@services/shop/favourite-news';
 import { getCustomImg } from '@services/shop/images';
 import { FIRST_PRODUCTS } from '@services/shop/product-search';
@@ -128,6 +128,9 @@ export class NoticiaV4Page implements OnInit {
   protected readonly marked = signal(false);
   protected readonly known = signal(false);
 
+  constructor() {
+    keepToChain();
+  }
   ngOnInit(): void {
     void this.load();
   }

@@ -8,7 +8,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TapticEngineProvider } from '@services/foundation/haptics';
 import { PageStack } from '@services/foundation/navigation';
 import { StoreTabsProvider } from '@services/foundation/store-tabs';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -57,6 +57,7 @@ export class NotificacionesPage {
   protected readonly selected = signal<ReadonlySet<string> | null>(null);
 
   constructor() {
+    keepToChain();
     this.inbox.onNotificationAdded.pipe(takeUntilDestroyed()).subscribe(() => void this.loadNotifications());
     void this.loadNotifications();
   }

@@ -2,11 +2,10 @@ import { Component, computed, DestroyRef, inject, input, signal } from '@angular
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order, Shipment } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
-import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { PageStack } from '@services/foundation/navigation';
 import { OpenLinkProvider } from '@services/foundation/open-link';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ChainProvider } from '@services/shop/chain';
+import { keepToChain } from '@services/shop/chain';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { SessionEnd } from '@services/shop/session-end';
 import { CashReferencesComponent } from '@ui-kit/components/cash-references/cash-references.component';
@@ -97,7 +96,6 @@ export class OrdenPage {
   readonly params = input.required<OrdenNavParams>();
 
   private readonly api = inject(ApiResourcesProvider);
-  private readonly chain = inject(ChainProvider);
   protected readonly openLink = inject(OpenLinkProvider);
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
@@ -121,16 +119,15 @@ export class OrdenPage {
     return { code, message: RETURNS[code] };
   });
 
-  private readonly storeId = inject(GlobalVarsProvider).storeId;
   private request?: Subscription;
 
   constructor() {
+    keepToChain();
     inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
   }
 
   /** Loads the order every time, because the customer may have requested a return in the meantime. */
   ionViewWillEnter(): void {
-    this.chain.returnTo(this.storeId);
     this.cartItem.set(null);
     this.load();
   }

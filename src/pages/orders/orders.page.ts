@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import { PageStack } from '@services/foundation/navigation';
 import { chains } from '@services/foundation/chains';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { newestFirst, OrderHistory } from '@services/shop/order-history';
 import { SessionEnd } from '@services/shop/session-end';
 import { BlockNoticiasComponent } from '@ui-kit/components/block-noticias/block-noticias.component';
@@ -63,6 +63,7 @@ export class OrdersPage {
   protected readonly reload = () => this.orders.restart({ keep: true });
 
   constructor() {
+    keepToChain();
     void this.orders.restart();
   }
 

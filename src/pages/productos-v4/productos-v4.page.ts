@@ -23,7 +23,7 @@ import { AppsflyerProvider } from '@services/foundation/appsflyer';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { isValid } from '@services/foundation/values';
-import { ChainProvider } from '@services/shop/chain';
+import { keepToChain } from '@services/shop/chain';
 import { getCategoryNameByBread } from '@services/shop/product-trails';
 import { FIRST_PRODUCTS, type ProductListNavParams } from '@services/shop/product-search';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -58,14 +58,12 @@ export class ProductosV4Page implements OnInit {
   private readonly analytics = inject(Analytics);
   private readonly api = inject(ApiResourcesProvider);
   private readonly appsflyer = inject(AppsflyerProvider);
-  private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly stack = inject(PageStack);
   private readonly content = viewChild.required(IonContent);
   private readonly path = viewChild<ElementRef<HTMLElement>>('path');
 
-  private readonly storeId = this.globalVars.storeId;
   /** The categories that led to this one, if the user has come from the page with the categories. */
   protected readonly trail = this.globalVars.origenPage === 'CategoriasV4Page' ? [...this.globalVars.categorias] : [];
   /** The query with the user's filters, or null when none were set. */
@@ -88,6 +86,7 @@ export class ProductosV4Page implements OnInit {
   );
 
   constructor() {
+    keepToChain();
     // Scroll a long path to its end, which shows the current category.
     afterNextRender(() => this.path()?.nativeElement.scrollTo({ left: 9999 }));
   }
@@ -95,7 +94,6 @@ export class ProductosV4Page implements OnInit {
     void this.products.restart();
   }
   ionViewWillEnter(): void {
-    this.chain.returnTo(this.storeId);
     this.globalVars.origenPage = 'ProductosV4Page';
     this.globalVars.returnCategoria = null;
     this.analytics.setScreenName('Listado de productos');

@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ApplicationRef, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { ApplicationRef, Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Analytics } from '@platform/analytics';
 import { Device } from '@platform/device';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import type { Attraction, Noticia } from '@services/api/records/content';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
-import { ChainProvider } from '@services/shop/chain';
+import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { Departments } from '@services/shop/departments';
 import { mainChain } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
@@ -66,8 +66,7 @@ export class TiendaV4Page {
   /** The page that a push message or a link has asked for. It is opened as soon as the home page is visible. */
   private goTo: PushNavigationRequest | null = null;
 
-  /** Each chain's banners begin with the first one. */
-  protected readonly positionSlide = linkedSignal({ source: this.content.shownFor, computation: () => 0 });
+  protected readonly positionSlide = signal(0);
   protected readonly showSearchBar = signal(false);
   protected readonly modoTienda = computed(
     () => this.translate.isActive('activar-modo-tienda') && !wasFar(this.globalVars.storeId),
@@ -75,7 +74,8 @@ export class TiendaV4Page {
   protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
 
   constructor() {
-    if (!this.chain.current()) this.chain.switchTo(mainChain.storeId);
+    this.chain.switchTo((this.chain.current() ?? mainChain).storeId);
+    keepToChain();
     this.device.statusBar('default');
     if (this.globalVars.propParamsPush?.goTo) {
       this.goTo = this.globalVars.propParamsPush;

@@ -1,7 +1,8 @@
+import { Component } from '@angular/core';
 import { facadeWith } from '../../testing/facade';
 import { TestBed } from '@angular/core/testing';
 import type { Order } from '@services/api/records/cart';
-import { ChainProvider } from './chain';
+import { ChainProvider, keepToChain } from './chain';
 import { OpenCartProvider } from './open-cart';
 
 it('switches app state, commerce client and facade together, and only to one of the chains', () => {
@@ -34,4 +35,28 @@ it('switches to the chain of an order, and loads the cart of that chain', async 
   chains.follow('715839934');
   expect([globalVars.storeId, cart.order()]).toEqual(['715839934', null]);
   await vi.waitFor(() => expect(cart.order()?.orderId).toBe('6'));
+});
+
+it('returns to the chain in which a page was opened, unless the customer has chosen another since', () => {
+  @Component({ template: '' })
+  class TestPage {
+    constructor() {
+      keepToChain();
+    }
+  }
+  const { http } = facadeWith();
+  http.on('GET', '/cart/@self', {});
+  const chains = TestBed.inject(ChainProvider);
+  chains.switchTo('1');
+  const { nativeElement: page } = TestBed.createComponent(TestPage);
+  const comeBack = () => {
+    (page as Element).dispatchEvent(new Event('ionViewWillEnter'));
+    return chains.current()?.name;
+  };
+  chains.follow('715839934');
+  expect(comeBack()).toBe('quenforta');
+  chains.switchTo('715839934');
+  expect(comeBack()).toBe('kzstreet');
+  chains.follow('1');
+  expect(comeBack()).toBe('kzstreet');
 });
