@@ -25,6 +25,14 @@ it('shows a piece that is missing in a parcel as pending, unless it was sent in 
   expect(parcels(product('AB1001', 2, 0, 2))).toEqual([comes, ['Pedido en camino'], [...waits, 'AB1-001']]);
 });
 
+it('splits the sum of a line between its pieces, also when some are still to be sent', () => {
+  const row = { ...line('AB1-001'), quantity: '3.0', orderItemPrice: '100.00' };
+  const shipments = [sent(product('AB1001', 3, 2, 1))];
+  const parcels = parcelsOf({ orderId: '1', orderItem: [row], tracking: { shipments } });
+  const sums = parcels.map(({ pieces }) => pieces.map((piece) => piece.line?.orderItemPrice));
+  expect(sums).toEqual([['33.33', '33.34'], ['33.33']]);
+});
+
 it('finds the order line of each product, although couriers change the part numbers', () => {
   const codes = ['AB12001', 'AB1001', 'AB12001', 'AB9001'].map((code) => product(code, 1, 1));
   expect(shown(order({ shipments: [sent(...codes)] }, 'AB12-001', 'AB12-X-001'))).toEqual([

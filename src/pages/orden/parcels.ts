@@ -1,4 +1,5 @@
 import type { Order, OrderItem, Shipment, ShipmentProduct } from '@services/api/records/cart';
+import { piecesOf } from '@services/shop/order-sums';
 
 export interface Parcel {
   /** The estimated date of delivery. Null when it isn't known yet, and undefined when no date is shown. */
@@ -8,7 +9,7 @@ export interface Parcel {
   guide?: string | null;
   /** The data of a parcel that was sent, with which the customer can track it. */
   shipment?: Shipment;
-  /** Either whole lines of the order, or single pieces with the line that they belong to. */
+  /** Either whole lines of the order, or single pieces, each with its share of the line that it belongs to. */
   pieces: { line?: OrderItem; product?: ShipmentProduct }[];
 }
 
@@ -18,9 +19,16 @@ const PROCESSED = 'Pedido procesado';
 export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
   const shipments = (tracking?.shipments ?? []).filter(({ products }) => products?.length);
   const lineOf = lineFinder(orderItem);
+  const taken = new Map<OrderItem, number>();
+  const nextPiece = (line?: OrderItem) => {
+    if (!line) return undefined;
+    const skipped = taken.get(line) ?? 0;
+    taken.set(line, skipped + 1);
+    return piecesOf(line, 1, skipped);
+  };
   const pieces = (products: ShipmentProduct[], count: (product: ShipmentProduct) => number) =>
     products.flatMap((product) =>
-      Array.from({ length: count(product) }, () => ({ product, line: lineOf(product.product_code) })),
+      Array.from({ length: count(product) }, () => ({ product, line: nextPiece(lineOf(product.product_code)) })),
     );
 
   if (!tracking?.shipments?.length) {

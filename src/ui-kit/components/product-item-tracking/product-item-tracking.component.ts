@@ -74,7 +74,7 @@ import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
   styleUrl: './product-item-tracking.component.css',
 })
 export class ProductItemTrackingComponent {
-  /** The sums are always those of the whole line, even when a single piece is shown. */
+  /** With a single piece, the sums are its share of the line. */
   readonly line = input<OrderItem>();
   readonly product = input<ShipmentProduct>();
   readonly showUnitPrice = input(true);
