@@ -1,5 +1,8 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { OrderItem } from '@services/api/records/cart';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
+import { toCents } from '@services/foundation/values';
+import { getPrecioOferta } from '@services/shop/catalogue';
 import { AttrRibbonExtraComponent } from '../attr-ribbon-extra/attr-ribbon-extra.component';
 import { IonImgLoaderComponent } from '../img-loader/img-loader.component';
 import { PriceBlockComponent } from '../price-block/price-block.component';
@@ -36,14 +39,10 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
     </figure>
     <div>
       <h2>{{ entry?.name ?? line().partNumber }}</h2>
-      @if (!entry || (entry.productoElectronico && !unitPrice())) {
-        <p class="price">
-          <b>{{ line().orderItemPrice | moneyFormat }}</b>
-        </p>
-      } @else {
-        <price-block [producto]="entry" />
+      <price-block [producto]="priced()" />
+      @if (hasCataloguePrice()) {
+        <attr-ribbon-extra [producto]="entry" />
       }
-      <attr-ribbon-extra [producto]="entry" />
       <ng-content select="dl">
         <dl>
           <div>
@@ -73,11 +72,19 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 })
 export class OrderLineComponent {
   readonly line = input.required<OrderItem>();
-  /**
-   * Shows the price of one piece for electronics too, as in the cart. Without this they show the price of the whole
-   * line, which depends on the payment method.
-   */
-  readonly unitPrice = input(false, { transform: booleanAttribute });
+
+  /** The order has the price of electronics, which depends on the payment method, and of products that aren't known. */
+  protected readonly priced = computed((): Pick<CatalogEntryView, 'price' | 'attributes'> => {
+    const { catalogEntryView: entry, orderItemPrice, quantity } = this.line();
+    if (entry && !entry.productoElectronico) return entry;
+    const list = (entry?.price ?? []).filter(({ usage }) => usage !== 'Offer');
+    const value = String(toCents(orderItemPrice) / Number(quantity) / 100);
+    return { ...entry, price: [...list, { usage: 'Offer', value }] };
+  }); /** The discounts that the catalogue names fit only its own price. */
+  protected readonly hasCataloguePrice = computed(() => {
+    const [shown, usual] = [this.priced(), this.line().catalogEntryView ?? {}].map(getPrecioOferta);
+    return toCents(shown) === toCents(usual);
+  });
 
   /** The cart page adds the parent product. Without it, the picture of the size itself is shown. */
   protected readonly picture = computed(() => this.line().catalogEntryViewProductBean ?? this.line().catalogEntryView);
