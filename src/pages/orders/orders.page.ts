@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Order } from '@services/api/records/cart';
 import { PageStack } from '@services/foundation/navigation';
@@ -32,8 +32,8 @@ const PAGE_SIZE = 10;
     <ion-content>
       <ion-refresher [reload]="reload" />
       <div class="page">
-        @if (orders.items().length) {
-          <block-noticias [items]="orders.items()" (itemEventClick)="open($event)" />
+        @if (sorted().length) {
+          <block-noticias [items]="sorted()" (itemEventClick)="open($event)" />
         }
         <list-end [list]="orders" empty="no-tienes-pedidos-todavia" hint="los-pedidos-de-app-kz-apareceran-aqui">
           <ul class="card entries" aria-hidden="true">
@@ -54,12 +54,14 @@ export class OrdersPage {
   protected readonly orders = new PagedList<Order>((page) =>
     forkJoin(chains.map(({ storeId }) => this.history.page(storeId, page, PAGE_SIZE))).pipe(
       map((found) => ({
-        items: newestFirst(found.flat()),
+        items: found.flat(),
         last: found.every(({ length }) => length < PAGE_SIZE),
       })),
       tap({ error: (failure) => void this.sessionEnd.handle(failure, { any401: true }) }),
     ),
   );
+  /** The next page can hold orders that are newer than some in this one, if the other chain has fewer. */
+  protected readonly sorted = computed(() => newestFirst(this.orders.items()));
   protected readonly reload = () => this.orders.restart({ keep: true });
 
   constructor() {

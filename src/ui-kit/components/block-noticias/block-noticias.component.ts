@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
+import { CartValuePipe } from '../../pipes/cart-value.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { MoneyComponent } from '../money/money.component';
 
@@ -9,7 +10,7 @@ const DELIVERED = 'D';
 /** A list of placed orders. A tap opens an order, unless it is cancelled. */
 @Component({
   selector: 'block-noticias',
-  imports: [MoneyComponent, TranslatePipe],
+  imports: [CartValuePipe, MoneyComponent, TranslatePipe],
   template: `<ul class="card entries">
     @for (order of items(); track order.orderId) {
       <li>
@@ -17,7 +18,7 @@ const DELIVERED = 'D';
           <span class="both">
             <b>{{ order.orderId }}</b>
             <span class="price"
-              ><b><app-money [amount]="order.grandTotal" /></b
+              ><b><app-money [amount]="order | cartValue: 'grandTotal'" /></b
             ></span>
           </span>
           @if (order.orderStatus; as status) {
