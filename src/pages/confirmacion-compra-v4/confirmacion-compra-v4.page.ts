@@ -62,6 +62,7 @@ export class ConfirmacionCompraV4Page implements OnInit {
 
   protected readonly chain = inject(ChainProvider);
   protected readonly order = computed(() => this.params().cartItem);
+  protected readonly isPaid = computed(() => this.ways.isPaid(this.order()));
   protected readonly receipt = computed(() => this.ways.receiptOf(this.order()));
 
   constructor() {

@@ -71,7 +71,7 @@ declare module '@services/foundation/navigation' {
             </span>
           </div>
           <div class="total notched">
-            <span>{{ 'importe-a-pagar' | translate }}:</span><b>{{ receipt.cantidad | moneyFormat }}</b>
+            <span>{{ 'importe-pagado' | translate }}:</span><b>{{ receipt.cantidad | moneyFormat }}</b>
           </div>
           <p class="caps words">{{ receipt.cantidad | amountInWords }}</p>
         </section>

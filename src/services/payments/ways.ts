@@ -16,6 +16,8 @@ interface Entry {
   gateway?: Type<WayToPay>;
   /** What the confirmation shows: the dictionary keys of a heading and of a logo's address. */
   receipt?: { title: string; logo: string };
+  /** The customer pays at a till, after the order is placed. */
+  later?: boolean;
 }
 
 const bankCard = { title: 'pago-con-banamex', logo: 'url-metodos-pago-banamexevo-logo' };
@@ -26,7 +28,7 @@ const payPal = { title: 'pago-con-paypal', logo: 'url-metodos-pago-paypalexpress
 const entries = {
   banamex: { gateway: BanamexPayment, receipt: bankCard },
   banamexevo: { gateway: BanamexEvoPayment, receipt: bankCard },
-  efectivo: {},
+  efectivo: { later: true },
   mercadopago: { gateway: MercadoPagoPayment, receipt: mercadoPago },
   mercadopagomsi: { gateway: MercadoPagoPayment, receipt: mercadoPago },
   paypalexpress: { gateway: PayPalPayment, receipt: payPal },
@@ -40,7 +42,7 @@ const entries = {
     gateway: VoucherPayment,
     receipt: { title: 'pago-con-kzvaleelectronico', logo: 'url-metodos-pago-kz-logo' },
   },
-  pagoentienda: {},
+  pagoentienda: { later: true },
   clubkzpuntos: {},
 } satisfies Record<string, Entry>;
 
@@ -70,6 +72,11 @@ export class WaysToPay {
   /** The points that pay for a part of the order have no receipt. */
   receiptOf({ paymentInstruction: lines = [] }: Order): Entry['receipt'] {
     return lines.map(({ payMethodId }) => this.entryOf(payMethodId)?.receipt).find(Boolean);
+  }
+
+  /** Whether a placed order is paid already. */
+  isPaid({ paymentInstruction: lines = [] }: Order): boolean {
+    return !lines.some(({ payMethodId }) => this.entryOf(payMethodId)?.later);
   }
 
   private entryOf(id: string): Entry | null {
