@@ -79,6 +79,9 @@ export class EstadoCuentaV4Page {
   protected readonly tarjeta = computed(() =>
     this.params().legacy ? this.globalVars.person?.fax2 : this.clubCard()?.CardID,
   );
+  protected readonly points = computed(() =>
+    this.params().legacy ? this.cuenta()?.SaldoPuntos : this.clubCard()?.BalancePoints,
+  );
   protected readonly canPay = computed(() => this.translate.isActive('abono-tarjetaclub-activo'));
   /** The sums below the main one, with their dictionary keys. Sums that the statement doesn't have are left out. */
   protected readonly figures = computed(() => {
