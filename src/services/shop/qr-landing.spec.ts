@@ -7,7 +7,7 @@ import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { QrLanding } from './qr-landing';
 
-/** Returns the opened URLs and the numbers of alerts and requests. Also checks that the loader is closed. */
+/** Returns the opened URLs, the alerts' texts and the number of requests. Also checks that the loader is closed. */
 async function scan(text: string, landing?: unknown) {
   const { http } = facadeWith();
   vi.spyOn(TestBed.inject(TranslateProvider), 'list').mockReturnValue(['qr.kz.mx', 'kz.link']);
@@ -19,18 +19,24 @@ async function scan(text: string, landing?: unknown) {
   const toUrl = vi.spyOn(TestBed.inject(OpenLinkProvider), 'toUrl').mockResolvedValue();
   await TestBed.inject(QrLanding).landBrowser(text);
   expect(closed).toHaveBeenCalledOnce();
-  return { opened: toUrl.mock.calls.flat(), alerts: alert.mock.calls.length, asked: http.sent().length };
+  return {
+    opened: toUrl.mock.calls.flat(),
+    alerts: alert.mock.calls.map(([, text]) => text),
+    asked: http.sent().length,
+  };
 }
 
 it('opens the URL in the code, or the one that the QR service returns', async () => {
-  expect(await scan('https://otra.mx/x')).toEqual({ opened: ['https://otra.mx/x'], alerts: 0, asked: 0 });
+  expect(await scan('https://otra.mx/x')).toEqual({ opened: ['https://otra.mx/x'], alerts: [], asked: 0 });
   const landing = { error: '0', url: 'https://kz.mx/promo' };
-  expect(await scan('https://kz.link/abc', landing)).toEqual({ opened: [landing.url], alerts: 0, asked: 1 });
+  expect(await scan('https://kz.link/abc', landing)).toEqual({ opened: [landing.url], alerts: [], asked: 1 });
 });
 
-it('shows an alert if there is no valid URL', async () => {
-  const nowhere = { opened: [], alerts: 1 };
-  expect(await scan('javascript:alert(1)')).toMatchObject(nowhere);
-  expect(await scan('https://kz.link/abc', { error: 1, url: 'https://kz.mx' })).toMatchObject(nowhere);
-  expect(await scan('https://kz.link/abc', failure(500))).toMatchObject(nowhere);
+it('says whether the code is unknown or another try may help', async () => {
+  const unknown = { opened: [], alerts: ['producto-no-encontrado-modo-tienda'] };
+  expect(await scan('javascript:alert(1)')).toMatchObject(unknown);
+  expect(await scan('1,00001-001-U')).toMatchObject(unknown);
+  const failed = { opened: [], alerts: ['favor-de-intentar-de-nuevo-en-unos-momentos'] };
+  expect(await scan('https://kz.link/abc', { error: 1, url: 'https://kz.mx' })).toMatchObject(failed);
+  expect(await scan('https://kz.link/abc', failure(500))).toMatchObject(failed);
 });

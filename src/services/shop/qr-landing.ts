@@ -21,14 +21,19 @@ export class QrLanding {
     const url = await this.addressIn(text);
     // Wait until the loader has closed. The browser suspends the app, so the loader would stay.
     await this.loader.dismiss();
-    if (url && isValidHttpUrl(url)) await this.openLink.toUrl(url);
-    else await this.failures.alertUnexpected(this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'));
+    if (url === null) {
+      await this.failures.alertUnexpected(this.translate.instant('favor-de-intentar-de-nuevo-en-unos-momentos'));
+    } else if (isValidHttpUrl(url)) await this.openLink.toUrl(url);
+    else await this.failures.alert(this.translate.instant('producto-no-encontrado-modo-tienda'));
   }
 
-  /** Our own codes contain a token, for which the QR service returns the URL. Other codes contain the URL itself. */
-  private async addressIn(text: string): Promise<string | undefined> {
+  /**
+   * Our own codes contain a token, for which the QR service returns the URL, or null if that failed. Other codes contain
+   * the URL itself, or something that leads nowhere, such as the part number on a shelf label.
+   */
+  private async addressIn(text: string): Promise<string | null> {
     if (!this.translate.list('url-qr-landing').some((host) => text.includes(host))) return text;
     const landing = await firstValueFrom(this.api.getQR(text)).catch(() => null);
-    return Number(landing?.error) === 0 ? landing?.url : undefined;
+    return (Number(landing?.error) === 0 && landing?.url) || null;
   }
 }
