@@ -26,6 +26,7 @@ import { isValid } from '@services/foundation/values';
 import { keepToChain } from '@services/shop/chain';
 import { getCategoryNameByBread } from '@services/shop/product-trails';
 import { FIRST_PRODUCTS, type ProductListNavParams } from '@services/shop/product-search';
+import { CountBadgeComponent } from '@ui-kit/components/count-badge/count-badge.component';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { ListEndComponent } from '@ui-kit/components/list-end/list-end.component';
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
@@ -48,7 +49,14 @@ const EVERYTHING = '*';
 /** Lists the products of a category or of a search, twenty at a time. */
 @Component({
   selector: 'page-productos-v4',
-  imports: [IonContent, IconComponent, ListEndComponent, PageHeaderComponent, ProductGridComponent],
+  imports: [
+    IonContent,
+    CountBadgeComponent,
+    IconComponent,
+    ListEndComponent,
+    PageHeaderComponent,
+    ProductGridComponent,
+  ],
   templateUrl: './productos-v4.page.html',
   styleUrl: './productos-v4.page.css',
 })
@@ -78,6 +86,10 @@ export class ProductosV4Page implements OnInit {
     const { id, searchTerm } = this.params();
     if (isValid(id)) return this.place().at(-1)?.label;
     return searchTerm === EVERYTHING ? this.chosenBrands() : searchTerm;
+  });
+  protected readonly filterCount = computed(() => {
+    const { facets = [], minPrice, maxPrice } = this.query();
+    return facets.length + (minPrice || maxPrice ? 1 : 0);
   });
   /** If the filters have left no products, the user must still be able to change them. */
   protected readonly canFilter = computed(() => this.products.items().length > 0 || !!this.filtered());
