@@ -761,7 +761,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'inventario-puede-variar-consulta': 'El inventario puede variar. Llama antes de ir.',
   'mensaje-talla-no-disponible-tienda-fisica': 'Ninguna tienda cercana tiene esta talla.',
   'mensaje-compralo-en-linea': 'Cómprala en línea',
-  'mensaje-sub-compralo-en-linea': 'La enviamos gratis a tu casa.',
+  'mensaje-sub-compralo-en-linea': 'La enviamos a tu casa.',
   'no-encontraste-de-tu-talla': '¿No encontraste tu talla?',
   'mensaje-sub-no-encontraste-de-tu-talla': 'Te avisamos en cuanto llegue.',
   'a-x-distancia-de-tu-ubicacion': 'Estás a {distance}',
@@ -1035,7 +1035,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   pendiente: 'Pendiente',
   'numero-de-guia': 'Guía',
   'seguir-pedido-en': 'Seguir en',
-  'mensaje-envio-numero-guia': 'Te mandamos la guía por correo en cuanto sale tu paquete.',
+  'mensaje-envio-numero-guia': 'Te mandamos por correo la guía de cada paquete.',
   'subtotal-del-pedido': 'Subtotal',
   'ajustes-por-descuentos': 'Descuentos',
   'precio-u': 'Precio',
@@ -1048,7 +1048,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
 
   // Returns
   'title-devoluciones': 'Devoluciones',
-  'message-devoluciones': '¿No te quedó? Tienes 30 días para cambiarlo o devolverlo sin costo.',
+  'message-devoluciones': '¿No te quedó? Tienes 30 días hábiles para cambiarlo o devolverlo sin costo.',
   'message-devoluciones-no-disponible': 'Este pedido no tiene productos que se puedan devolver.',
   'message-devoluciones-en-proceso': 'Tu devolución está en proceso.',
   'solicitar-devolucion': 'Pedir devolución',
