@@ -26,7 +26,7 @@ export function storeCredit(server: FastifyInstance): void {
   // The card's balance, less what was paid off in the sandbox
   topicAnswers['ACCOUNT/STATUS'] = ({ NoTarjeta }) => {
     const statement = statements[`${NoTarjeta}`]?.();
-    if (!statement) return { STATUS_CODE: 404, MENSAJE: 'No encontramos esa tarjeta' };
+    if (!statement) return { STATUS_CODE: 404, MENSAJE: 'Ese número no es de una tarjeta kzcard. Revísalo.' };
     const left = (owed: unknown) => Math.max(0, Number(owed) - (world().paidOff[statement.TarjetaHabiente!] ?? 0));
     return { ...statement, SaldoActual: left(statement.SaldoActual), PagoTotal: left(statement.PagoTotal) };
   };

@@ -53,7 +53,7 @@ export class Wallet {
     const level = (this.scenario() && club?.blueServiceResponse?.Level) || 'FAN';
     const toLink = this.translate.instant('agregar-tarjeta-clubkz');
     const clubCard = {
-      caption: 'tarjeta-kz-club',
+      caption: 'tarjeta-clubkz-rewards',
       number: club?.blueServiceResponse?.CardID,
       text: isLinked(club) ? '' : toLink,
     };

@@ -1,4 +1,4 @@
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, throwError } from 'rxjs';
 import { failure } from '../../../testing/fake-http';
 import { facadeWith } from '../../../testing/facade';
 
@@ -17,6 +17,11 @@ it('checks the voucher and card numbers that a user enters', async () => {
     searchCustomerKzVale: { status: 1 },
     searchTarjetaClubKz: { STATUS_CODE: 200, status: 1 },
   });
+  await expect(firstValueFrom(api.validarUsuario(false, true, '', '456'))).rejects.toBe('Revisa tu tarjeta');
+
+  const ask = vi.spyOn(api, 'topicRequest').mockReturnValue(throwError(() => 'No existe'));
+  await expect(firstValueFrom(api.validarUsuario(false, true, '', '456'))).rejects.toBe('No existe');
+  ask.mockReturnValue(throwError(() => 'timeout'));
   await expect(firstValueFrom(api.validarUsuario(false, true, '', '456'))).rejects.toBe('Revisa tu tarjeta');
 
   http.on('POST', 's2credit/customer-search', failure(500));

@@ -50,7 +50,11 @@ export function storeCreditOperations(api: ApiFrame) {
   const checkCard = (number: string): Observable<CardStatement> =>
     estadoDeCuentaRazoz(number).pipe(
       map((statement) => ({ ...statement, STATUS_CODE: 200, status: 1 })),
-      catchError(() => throwError(() => api.translate.instant('mensaje-error-tarjeta-clubkz'))),
+      catchError((failure: unknown) => {
+        // The service says itself if it doesn't know the number. These texts mean that it hasn't answered.
+        const isSaid = typeof failure === 'string' && !['', 'timeout', api.globalVars.errorGenerico].includes(failure);
+        return throwError(() => (isSaid ? failure : api.translate.instant('mensaje-error-tarjeta-clubkz')));
+      }),
     );
 
   return {
