@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Order } from '../src/services/api/records/cart.ts';
+import type { LoyaltyCards } from '../src/services/api/records/loyalty.ts';
 import type { UserIdentity } from '../src/services/api/records/person.ts';
 import { findProduct, QUENFORTA } from './data/catalogue.ts';
-import { FREE_REWARDS_CARD } from './data/club.ts';
+import { FREE_REWARDS_CARD, ONE_TIME_CODE } from './data/club.ts';
 import { buildServer } from './server.ts';
 
 const server = await buildServer('dist/app');
@@ -109,6 +110,36 @@ test('promotion codes can be unknown, entered twice, mutually exclusive or witho
   assert.equal((await apply('R200')).errorKey, 'ERR_PROMOTION_CODE_INVALID');
   await call('DELETE', `cart/@self/assigned_promotion_code/${encodeURIComponent('A/B 10')}`, who);
   assert.deepEqual(await codes(), ['P150']);
+});
+
+test('an account buys only once with a welcome code, and the points that it spends are in its movements', async () => {
+  const who = await logIn();
+  const apply = () => call('POST', 'cart/@self/assigned_promotion_code', who, { promoCode: 'BIENVENIDA10' });
+  await add(who, '00006-001');
+  assert.equal((await apply()).status, 200);
+  const { orderItem, grandTotal } = await cart(who);
+  const lines = orderItem!.map(({ orderItemId }) => ({ orderItemId, addressId: '91001001' }));
+  await call('PUT', 'cart/@self/shipping_info', who, { orderItem: lines });
+  const payments = [
+    { payMethodId: 'ClubKzPuntos', piAmount: '50.00' },
+    { payMethodId: 'Efectivo', piAmount: `${Number(grandTotal) - 50}` },
+  ];
+  await call('POST', 'cart/@self/payment_instruction', who, { paymentInstruction: payments });
+  assert.equal((await call('POST', 'cart/@self/checkout', who, {})).status, 201);
+
+  await add(who, '00006-001');
+  assert.equal((await apply()).errorKey, 'ERR_PROMOTION_CODE_USED');
+  const { json } = await call<LoyaltyCards>('GET', 'clubkz/loyalty/cards?transactions=true', who);
+  assert.equal(json.cards.rewards!.latestMovements![0]!.points, -500);
+});
+
+test('who registers with the club can unlink the card with the same account', async () => {
+  const who = await logIn('beto');
+  const account = { email: 'beto@correo.example', password: 'Distinta1' };
+  const person = { firstName: 'Beto', lastName: 'Campos', code: ONE_TIME_CODE };
+  await call('POST', 'clubkz/loyalty/activate-card', who, { ...account, ...person });
+  const { json } = await call('POST', 'clubkz/loyalty/card/unlink', who, { ...account, cardType: 1 });
+  assert.deepEqual(json, { unlinked: true });
 });
 
 test('three wrong passwords block a club account for a while', async () => {

@@ -1,6 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { CatalogEntryView, KeywordSuggestions, ProductsAnswer } from '../src/services/api/records/catalogue.ts';
+import type {
+  CatalogEntryView,
+  EntitledPrices,
+  KeywordSuggestions,
+  ProductsAnswer,
+} from '../src/services/api/records/catalogue.ts';
 import { dayInMexico } from './data/days.ts';
 import { dictionary } from './data/dictionary.ts';
 import { buildServer } from './server.ts';
@@ -11,7 +16,20 @@ const search = '/search/resources/store/1/productview';
 const one = async (partNumber: string) => (await get(`${search}/${partNumber}`)).catalogEntryView![0]!;
 const attribute = (entry: CatalogEntryView, name: string) =>
   entry.attributes!.find(({ identifier }) => identifier === name)?.values!.map(({ value }) => value);
-const selling = ({ price }: CatalogEntryView) => Number(price!.find(({ usage }) => usage === 'Offer')!.value);
+
+/** The prices that the app shows: the entitled price less the chain's offer. Products that can't be bought have none. */
+async function shownPrices(entries: CatalogEntryView[]): Promise<number[]> {
+  const ids = entries.map(({ uniqueID }) => `catalogEntryId=${uniqueID}`).join('&');
+  const { EntitledPrice } = await get<EntitledPrices>(`/wcs/resources/store/1/price?${ids}`);
+  return EntitledPrice!.map(({ productId, UnitPrice }) => {
+    const [off = '0%'] =
+      attribute(
+        entries.find(({ uniqueID }) => uniqueID === productId)!,
+        'KZT_Oferta',
+      ) ?? [];
+    return (Number(UnitPrice[0]!.price.value) * (100 - parseInt(off))) / 100;
+  });
+}
 
 test('the special products are as the catalogue lists them', async () => {
   assert.deepEqual(attribute(await one('00001-001'), 'Talla'), ['Unitalla']);
@@ -56,7 +74,8 @@ test('the pages of a sorted list hold every product once, in order', async () =>
     new Set(seen.map(({ uniqueID }) => uniqueID)).size,
     (await get(`${search}/bySearchTerm/*`)).recordSetTotal,
   );
-  const prices = seen.map(selling).filter(Boolean);
+  const prices = await shownPrices(seen);
+  assert.ok(prices.length > 1000);
   assert.deepEqual(
     prices,
     [...prices].sort((a, b) => a - b),

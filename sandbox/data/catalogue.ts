@@ -61,6 +61,16 @@ export interface Product {
   skus: Sku[];
 }
 
+/** The selling price, in cents. Electronics cost less when paid at once, which isn't so with the electronic voucher. */
+export const sellingPrice = ({ cashPrice, price }: Product, withVoucher = false): number | null =>
+  (withVoucher ? null : cashPrice) ?? price;
+
+/** The price that customers see: the selling price, less what the chain takes off. */
+export function shownPrice(product: Product, withVoucher = false): number | null {
+  const price = sellingPrice(product, withVoucher);
+  return price && Math.round((price * (100 - product.chainDiscount)) / 100);
+}
+
 export interface Sku {
   id: string;
   partNumber: string;

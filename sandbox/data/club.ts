@@ -3,7 +3,7 @@ import { dayInMexico } from './days.ts';
 
 /*
  * Card numbers to try out linking a club card. The e-mail and password of the club account are those of the sample
- * customers.
+ * customers, or those with which a customer has registered with the club.
  *
  *   6200000000000011   a rewards card that can be linked
  *   6200000000000044   a points card that can be linked
@@ -24,6 +24,8 @@ export const MOST_TRIES = 3;
 
 export interface Membership {
   cards: LoyaltyCards['cards'];
+  /** The club account of a customer who has registered in the app. */
+  account?: { email: string; password: string };
   /** When the account was blocked, in milliseconds. */
   blockedAt?: number;
   /** The club's service doesn't answer for this customer. */
@@ -78,6 +80,22 @@ export function rewardsCard(last4Digits: string, customerName: string, balancePo
     periods,
     latestMovements: periods.at(-1)?.transactions ?? [],
   };
+}
+
+/** Adds points that were just spent in an online store to the card's movements. */
+export function addSpending(card: NonNullable<LoyaltyCards['cards']['rewards']>, points: number, chain: string): void {
+  const [year, month, day] = dayInMexico().split('-');
+  const name = `${months[Number(month) - 1]} ${year}`;
+  const periods = (card.periods ??= []);
+  if (periods.at(-1)?.month !== name) periods.push({ month: name, transactions: [] });
+  card.latestMovements = periods.at(-1)!.transactions;
+  card.latestMovements.unshift({
+    date: `${day}/${month}/${year}`,
+    storeName: `${chain} en línea`,
+    hour: new Date().toLocaleTimeString('sv-SE', { timeZone: 'America/Mexico_City', timeStyle: 'short' }),
+    type: 'CANJE',
+    points: -points,
+  });
 }
 
 /** By customer. Customers who aren't listed have no card. */

@@ -1,3 +1,5 @@
+import { promotions } from './promotions.ts';
+
 const features = `
 <style>.politica{display:none}.politica h2{margin-top:0}</style>
 <section class="politica" id="modal_entregas"><h2>Envío gratis desde $299</h2>
@@ -7,27 +9,29 @@ const features = `
 <p>Tienes 30 días hábiles para cambiarlo o devolverlo, sin costo.</p>
 <ol><li>Pide la devolución desde tus pedidos.</li><li>Empaca el producto sin uso, con sus etiquetas.</li><li>Entrégalo a la paquetería o en cualquier tienda.</li></ol></section>
 <section class="politica" id="modal_formas"><h2>Formas de pago</h2>
-<ul><li>Tarjeta de crédito o débito, con meses sin intereses.</li><li>Efectivo en tiendas de conveniencia.</li><li>Tarjeta club kz y vales.</li></ul></section>`;
+<ul><li>Tarjeta de crédito o débito, con meses sin intereses.</li><li>Efectivo en tiendas de conveniencia.</li><li>Tarjeta kzcard y vales.</li></ul></section>`;
 
-/** Benefits and coupons of each level of the club. */
+/** Benefits and coupon codes of each level of the club. */
 export const clubLevels: Record<string, { benefits: string[]; coupons: string[] }> = {
-  FAN: { benefits: ['3% de tus compras en puntos', 'Envío gratis todo el año'], coupons: ['10% en tu cumpleaños'] },
+  FAN: { benefits: ['3% de tus compras en puntos', 'Envío gratis todo el año'], coupons: ['FAN1'] },
   ELITE: {
     benefits: ['5% de tus compras en puntos', 'Preventa de ediciones limitadas'],
-    coupons: ['15% en tu cumpleaños', '$150 en tu siguiente compra'],
+    coupons: ['ELITE1', 'ELITE2'],
   },
   VIP: {
     benefits: ['8% de tus compras en puntos', 'Cambios en tienda sin fila'],
-    coupons: ['20% en tu cumpleaños', '$300 en tu siguiente compra'],
+    coupons: ['VIP1', 'VIP2'],
   },
 };
 const bullets = (lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 
+const worthOf = (code: string) => promotions[code]!.description;
+
 /** A coupon that turns over when it is tapped. Its code is on the back. */
-const coupon = (level: string) => (text: string, index: number) => {
-  const [, worth, rest] = /^(\S+) (.*)$/.exec(text)!;
-  const id = `cupon-${level}-${index + 1}`;
-  const sides = `<span class="front-side"><b>${worth}</b>${rest}</span><span class="back-side inactive">Código<b>${level}${index + 1}</b></span>`;
+const coupon = (code: string) => {
+  const [, worth, rest] = /^(\S+) (.*)$/.exec(worthOf(code))!;
+  const id = `cupon-${code}`;
+  const sides = `<span class="front-side"><b>${worth}</b>${rest}</span><span class="back-side inactive">Código<b>${code}</b></span>`;
   return `<button class="flip" id="${id}" onclick="toogleClubkzCoupon('${id}')">${sides}</button>`;
 };
 
@@ -42,8 +46,8 @@ export const contentSlots: Record<string, string> = {
   ...Object.fromEntries(
     Object.entries(clubLevels).flatMap(([level, { benefits, coupons }]) => [
       [`Beneficios_${level}`, bullets(benefits)],
-      [`Cupones_${level}`, `<h3>Tus cupones</h3><div class="flips">${coupons.map(coupon(level)).join('')}</div>`],
-      [`AlSubir_${level}`, `<h3>Al llegar a ${level}</h3>${bullets([...benefits, ...coupons])}`],
+      [`Cupones_${level}`, `<h3>Tus cupones</h3><div class="flips">${coupons.map(coupon).join('')}</div>`],
+      [`AlSubir_${level}`, `<h3>Al llegar a ${level}</h3>${bullets([...benefits, ...coupons.map(worthOf)])}`],
     ]),
   ),
 };

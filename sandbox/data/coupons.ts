@@ -1,5 +1,6 @@
 import type { Coupon } from '../../src/services/api/records/cart.ts';
 import { KZSTREET, QUENFORTA } from './catalogue.ts';
+import { clubLevels } from './content-slots.ts';
 import { promotions } from './promotions.ts';
 
 const coupons: Record<string, { text: string; picture: string }> = {
@@ -7,6 +8,11 @@ const coupons: Record<string, { text: string; picture: string }> = {
   P150: { text: 'En compras desde $1,000.', picture: 'hombre' },
   R200: { text: 'En compras desde $1,000.', picture: 'gorras' },
   ENVIO: { text: 'Sin mínimo de compra.', picture: 'mochilas' },
+  ...Object.fromEntries(
+    Object.entries(clubLevels).flatMap(([level, { coupons: codes }]) =>
+      codes.map((code) => [code, { text: `Para el nivel ${level} del club, una vez por cuenta.`, picture: 'gorras' }]),
+    ),
+  ),
 };
 
 /** Returns the coupon with this code, or undefined when there is none. */

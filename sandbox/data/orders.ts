@@ -27,7 +27,7 @@ export interface SampleOrder {
 
 const plan: Omit<SampleOrder, 'storeId' | 'lines'>[] = [
   { status: 'M', daysAgo: 0, payMethodId: 'Efectivo', codeDevolution: 0 },
-  { status: 'C', daysAgo: 1, payMethodId: 'BanamexEVO', codeDevolution: 0, codes: ['BIENVENIDA10'] },
+  { status: 'C', daysAgo: 1, payMethodId: 'BanamexEVO', codeDevolution: 0, codes: ['A/B 10'] },
   { status: 'R', daysAgo: 2, payMethodId: 'PayPalExpress', codeDevolution: 0, delivery: 'prepared' },
   { status: 'S', daysAgo: 4, payMethodId: 'MercadoPagoMSI', codeDevolution: 0, delivery: 'sent' },
   { status: 'D', daysAgo: 11, payMethodId: 'BanamexEVO', codeDevolution: 1, delivery: 'delivered' },

@@ -96,6 +96,9 @@ export function cart(server: FastifyInstance): void {
     if (!promotion || (isExclusive(code) && cart.codes.some(isExclusive))) {
       throw new Refusal('ERR_PROMOTION_CODE_INVALID', 'El código no es válido');
     }
+    if (promotion.once && world().orders.hasUsed(cart.userId, code)) {
+      throw new Refusal('ERR_PROMOTION_CODE_USED', 'Ya usaste ese código');
+    }
     if (!promotion.noEffect) cart.codes.push(code);
     return { orderId: cart.orderId };
   });

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { findProduct, findSku, type Product } from '../data/catalogue.ts';
+import { findProduct, findSku, type Product, sellingPrice } from '../data/catalogue.ts';
 import { money } from '../data/catalogue/views.ts';
 import { contentSlots } from '../data/content-slots.ts';
 import { storeSettings } from '../data/store-settings.ts';
@@ -36,7 +36,7 @@ export function catalogue(server: FastifyInstance): void {
   server.get<Asked>(`${base}/price`, async ({ query, params }) => ({
     EntitledPrice: [query['catalogEntryId'] ?? []].flat().flatMap((productId) => {
       const product = productOf(productId, params);
-      const value = product?.cashPrice ?? product?.price;
+      const value = product && sellingPrice(product);
       if (!value) return [];
       const UnitPrice = [{ price: { value: money(value), currency: 'MXN' }, quantity: { value: '1.0', uom: 'C62' } }];
       return { productId, contractId: '4000000000000000503', UnitPrice };

@@ -43,7 +43,8 @@ export function club(server: FastifyInstance): void {
     const userId = callerOf(request);
     const found = member(request);
     let diffTimeInSeconds = blockedFor(found);
-    if (diffTimeInSeconds === null && world().people.findByLogonId(email)?.password !== password) {
+    const account = found.account?.email === email ? found.account : world().people.findByLogonId(email);
+    if (diffTimeInSeconds === null && account?.password !== password) {
       const tries = world().club.failed(userId);
       if (tries < MOST_TRIES) throw new Refusal('ERR_LOYALTY_WRONG_CREDENTIALS', 'Datos incorrectos', 400, [tries]);
       found.blockedAt = Date.now();
@@ -131,9 +132,11 @@ export function club(server: FastifyInstance): void {
       : { sent: true, data: {} };
   });
   server.post<{ Body: ClubActivationRequest }>(`${base}/clubkz/loyalty/activate-card`, async (request) => {
-    const { code, firstName, lastName } = request.body;
+    const { code, firstName, lastName, email, password } = request.body;
     if (`${code}` !== ONE_TIME_CODE) return { code: 0, data: { message: 'El código no es correcto' } };
-    member(request).cards.rewards = rewardsCard('0508', `${firstName} ${lastName}`);
+    const found = member(request);
+    found.cards.rewards = rewardsCard('0508', `${firstName} ${lastName}`);
+    found.account = { email, password };
     return { code: 1, data: {} };
   });
 }

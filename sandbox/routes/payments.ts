@@ -1,5 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { PaymentInstruction } from '../../src/services/api/records/payment.ts';
+import { KZSTREET } from '../data/catalogue.ts';
+import { addSpending } from '../data/club.ts';
 import { paymentMethods } from '../data/payment-methods.ts';
 import { STORE_CARD_CODE } from '../data/saved-cards.ts';
 import { Refusal } from '../refusal.ts';
@@ -127,6 +129,8 @@ export function placeOrder(cart: Cart): string {
       throw new Refusal('_ERR_NOT_ENOUGH_POINTS', 'No tienes puntos suficientes');
     }
     card.balancePoints = Math.round((Number(card.balancePoints) - points) * 100) / 100;
+    const { rewards } = world().club.of(cart.userId).cards;
+    if (rewards) addSpending(rewards, points, cart.storeId === KZSTREET ? 'kzstreet' : 'quenforta');
   }
   world().orders.place(cart);
   world().carts.remove(cart);

@@ -3,6 +3,7 @@ import type { Order, OrderItem } from '../../src/services/api/records/cart.ts';
 import type { PaymentInstruction } from '../../src/services/api/records/payment.ts';
 import type { Sku } from '../data/catalogue.ts';
 import { money } from '../data/catalogue/views.ts';
+import { promotions } from '../data/promotions.ts';
 import { price } from './pricing.ts';
 
 export interface CartLine {
@@ -40,8 +41,13 @@ export class Carts {
     this.open.set(this.key(storeId, userId), cart);
     return cart;
   }
-  remove({ storeId, userId }: Cart): void {
+  /** Closes the cart of an order that is placed. The customer's other cart loses the codes that are used up now. */
+  remove({ storeId, userId, codes }: Cart): void {
     this.open.delete(this.key(storeId, userId));
+    const isUsedUp = (code: string) => promotions[code]!.once && codes.includes(code);
+    for (const cart of this.open.values()) {
+      if (cart.userId === userId) cart.codes = cart.codes.filter((code) => !isUsedUp(code));
+    }
   }
 }
 

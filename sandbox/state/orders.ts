@@ -71,6 +71,12 @@ export class Orders {
 
   find = (orderId: string): PlacedOrder | undefined => this.placed.find(({ order }) => order.orderId === orderId);
 
+  /** Whether the customer has bought with this promotion code. */
+  hasUsed = (userId: string, code: string): boolean =>
+    this.placed.some(
+      ({ order }) => order.buyerId === userId && order.promotionCode?.some((used) => used.code === code),
+    );
+
   /** Payments in cash or in the shop come later, so those orders wait (status "M"). All others are paid ("C"). */
   place(cart: Cart): Order {
     const inCash = cart.payments.find(({ payMethodId }) => payMethodId === 'Efectivo');

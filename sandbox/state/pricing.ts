@@ -1,5 +1,5 @@
 import type { OrderAdjustment } from '../../src/services/api/records/cart.ts';
-import type { Product } from '../data/catalogue.ts';
+import { sellingPrice, shownPrice } from '../data/catalogue.ts';
 import { money } from '../data/catalogue/views.ts';
 import { promotions } from '../data/promotions.ts';
 import type { CartLine } from './carts.ts';
@@ -7,20 +7,16 @@ import type { CartLine } from './carts.ts';
 const FREE_DELIVERY_FROM = 29900;
 const DELIVERY = 7900;
 
-/** Price of one unit, in cents. Electronics cost less when paid at once, which isn't so with the electronic voucher. */
-export const unitPrice = (product: Product, withVoucher = false): number =>
-  (withVoucher ? null : product.cashPrice) ?? product.price ?? 0;
-
 const share = (cents: number, percent: number) => Math.round((cents * percent) / 100);
 
 /** What an order costs, in cents. */
 export function price(lines: CartLine[], codes: string[], withVoucher = false) {
   const priced = lines.map((line) => {
     const { product } = line.sku;
-    const unit = unitPrice(product, withVoucher);
+    const unit = sellingPrice(product, withVoucher) ?? 0;
     const total = unit * line.quantity;
     // The discount is rounded for each unit, so that it fits the price on the product page.
-    return { line, unit, total, ribbon: (unit - share(unit, 100 - product.chainDiscount)) * line.quantity };
+    return { line, unit, total, ribbon: (unit - (shownPrice(product, withVoucher) ?? 0)) * line.quantity };
   });
   const sum = (values: number[]) => values.reduce((all, value) => all + value, 0);
   const lineDiscount = sum(priced.map(({ ribbon }) => ribbon));

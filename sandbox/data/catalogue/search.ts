@@ -1,5 +1,5 @@
 import type { FacetView, KeywordSuggestions, Suggestions } from '../../../src/services/api/records/catalogue.ts';
-import { findCategory, type Product, products, trail } from '../catalogue.ts';
+import { findCategory, type Product, products, shownPrice, trail } from '../catalogue.ts';
 import { departments } from './categories.ts';
 import { chainPrefix } from './views.ts';
 
@@ -61,6 +61,9 @@ const steps = ['* TO 500', '500 TO 1000', '1000 TO 2000', '2000 TO *'];
 const letters = ['XCH', 'CH', 'M', 'G', 'XG', '2XG', 'Unitalla'];
 const step = (cents: number) => steps[[50000, 100000, 200000, Infinity].findIndex((limit) => cents < limit)]!;
 
+/** A product that can't be bought has only its list price. */
+const comparedPrice = (product: Product) => shownPrice(product) ?? product.listPrice;
+
 const facets: Facet[] = [
   { key: 'mfName_ntk_cs', name: 'ManufacturerName', of: ({ brand }) => [named(brand)] },
   {
@@ -85,18 +88,21 @@ const facets: Facet[] = [
   {
     key: 'price_mxn',
     name: 'OfferPrice_MXN',
-    of: ({ price }) => (price === null ? [] : [named(`({${step(price)}])`)]),
+    of: (product) => {
+      const price = shownPrice(product);
+      return price === null ? [] : [named(`({${step(price)}])`)];
+    },
     order: (range) => steps.findIndex((one) => range.includes(one)),
   },
   ...['KZT_', 'KZS_'].map((prefix) => ({
     key: `ads_${prefix}promociones`,
     name: `${prefix}Promociones`,
-    of: ({ storeId, isNew, price, listPrice }: Product) =>
-      chainPrefix(storeId) !== prefix
+    of: (product: Product) =>
+      chainPrefix(product.storeId) !== prefix
         ? []
         : [
-            ...(price !== null && price < listPrice ? [named('Con descuento')] : []),
-            ...(isNew ? [named('Nuevo')] : []),
+            ...(comparedPrice(product) < product.listPrice ? [named('Con descuento')] : []),
+            ...(product.isNew ? [named('Nuevo')] : []),
           ],
   })),
   { key: 'ads_familia', name: 'Familia', hidden: true, of: ({ family }) => [named(family)] },
@@ -116,8 +122,8 @@ export interface ListQuery {
 }
 
 const sorts: Record<string, (a: Product, b: Product) => number> = {
-  '3': (a, b) => (a.price ?? a.listPrice) - (b.price ?? b.listPrice),
-  '4': (a, b) => (b.price ?? b.listPrice) - (a.price ?? a.listPrice),
+  '3': (a, b) => comparedPrice(a) - comparedPrice(b),
+  '4': (a, b) => comparedPrice(b) - comparedPrice(a),
   '5': (a, b) => a.age - b.age,
 };
 
@@ -133,7 +139,7 @@ export function list(found: Product[], query: ListQuery, categoryId?: string) {
   }
   const low = Number(query.minPrice || 0) * 100;
   const high = Number(query.maxPrice || Infinity) * 100;
-  const priced = found.filter(({ price, listPrice }) => (price ?? listPrice) >= low && (price ?? listPrice) <= high);
+  const priced = found.filter((product) => comparedPrice(product) >= low && comparedPrice(product) <= high);
   const narrow = (except?: Facet) =>
     priced.filter((product) =>
       [...chosen].every(([key, values]) => {

@@ -1,5 +1,5 @@
 import type { CatalogEntryView, CatalogGroupView, Price } from '../../../src/services/api/records/catalogue.ts';
-import { KZSTREET, type Product, type Sku, trail } from '../catalogue.ts';
+import { KZSTREET, type Product, sellingPrice, type Sku, trail } from '../catalogue.ts';
 import type { Category } from './categories.ts';
 
 /** Folder of the pictures. The app adds the address of the image server. */
@@ -26,7 +26,8 @@ const attribute = (identifier: string, values: string[], shown = false) => ({
 
 /** Attributes of a product with all its sizes or, with `sku`, with only that size. */
 function attributes(product: Product, sku?: Sku) {
-  const off = product.price === null ? 0 : Math.round(100 - (product.price / product.listPrice) * 100);
+  const price = sellingPrice(product);
+  const off = price === null ? 0 : Math.round(100 - (price / product.listPrice) * 100);
   const sizes = attribute(
     'Talla',
     product.skus.map(({ size }) => size),
