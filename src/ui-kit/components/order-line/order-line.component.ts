@@ -80,7 +80,8 @@ export class OrderLineComponent {
     const list = (entry?.price ?? []).filter(({ usage }) => usage !== 'Offer');
     const value = String(toCents(orderItemPrice) / Number(quantity) / 100);
     return { ...entry, price: [...list, { usage: 'Offer', value }] };
-  }); /** The discounts that the catalogue names fit only its own price. */
+  });
+  /** The discounts that the catalogue names fit only its own price. */
   protected readonly hasCataloguePrice = computed(() => {
     const [shown, usual] = [this.priced(), this.line().catalogEntryView ?? {}].map(getPrecioOferta);
     return toCents(shown) === toCents(usual);
