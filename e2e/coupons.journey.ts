@@ -33,7 +33,21 @@ test('coupons can be added and deleted; the cart offers those of its chain and a
   await expect(coupons(page)).toHaveText([/ENVIO/, /P150/]);
   await coupons(page).filter({ hasText: 'P150' }).click();
   await expect(page.getByRole('button', { name: 'Eliminar P150' })).toBeVisible();
-  await expect(page.locator('page-carrito-v4 .total b')).toHaveText('$1,499.00');
+  const total = page.locator('page-carrito-v4 .total b');
+  await expect(total).toHaveText('$1,499.00');
+
+  // The typed code is applied as soon as the one in its way is gone.
+  await page.getByRole('textbox', { name: 'Código de promoción' }).fill('R200');
+  const pay = page.getByRole('button', { name: 'Ir a pagar' }).last();
+  await pay.click();
+  await expect(page.getByText('Ya tienes P150.')).toBeVisible();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('button', { name: 'Eliminar P150' }).click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(total).toHaveText('$1,649.00');
+  await pay.click();
+  await expect(page.locator('page-datos-envio-miembro-v4')).toBeVisible();
+  await expect(total).toHaveText('$1,449.00');
 });
 
 test('coupons are added and deleted although the response is lost', async ({ page, sandbox }) => {

@@ -93,6 +93,10 @@ test('a parcel goes to no billing address by itself, and the next one to where t
   await address.click();
   await expect(page.getByRole('radio', { name: 'Oficina (dirección de facturación)' })).toBeVisible();
   await page.getByRole('radio', { name: 'Taller' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.locator(SHIPPING).getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await expect(address).toHaveText('Taller');
   await page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' }).click();
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
   await payInCashElsewhere(sandbox);

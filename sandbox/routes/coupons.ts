@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { coupon } from '../data/coupons.ts';
+import { promotions } from '../data/promotions.ts';
 import { world } from '../world.ts';
 
 interface Asked {
@@ -16,7 +17,8 @@ export function coupons(server: FastifyInstance): void {
     error: 0,
     cupones: wallet(params.user).flatMap((code, index) => {
       const found = coupon(code, index + 1);
-      return found ? { ...found, image: found.image!.replace('{origin}', `http://${host}`) } : [];
+      const isUsed = promotions[code]?.once && world().orders.hasUsed(params.user, code);
+      return found && !isUsed ? { ...found, image: found.image!.replace('{origin}', `http://${host}`) } : [];
     }),
   }));
   server.post<Asked>(`${base}/add_cupon`, async ({ body }) => {

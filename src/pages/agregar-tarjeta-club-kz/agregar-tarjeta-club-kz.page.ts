@@ -3,9 +3,10 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { ClubCards, refusalOf } from '@services/shop/club-cards';
+import { ClubCards, isLinked, refusalOf } from '@services/shop/club-cards';
 import { Servers } from '@services/shop/servers';
 import { FormFieldComponent } from '@ui-kit/components/form-field/form-field.component';
 import { InputTarjetaComponent } from '@ui-kit/components/input-tarjeta/input-tarjeta.component';
@@ -60,6 +61,7 @@ export class AgregarTarjetaClubKzPage {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
   private readonly cards = inject(ClubCards);
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly servers = inject(Servers);
   private readonly stack = inject(PageStack);
@@ -82,7 +84,10 @@ export class AgregarTarjetaClubKzPage {
     // The card may be linked to this customer: on another phone, or by a request whose response got lost.
     const isOwn = () => this.servers.ask(() => this.cards.isDoneAnyway('clubkzBalance', 1));
     if (type === 'tarjetaVinculada' && (await isOwn())) return void this.stack.push('DatosClubkzRewardsPage');
-    if ((await this.cards.showMessage({ type, cardId })) === 'profile') await this.stack.push('DatosClubkzRewardsPage');
+    if ((await this.cards.showMessage({ type, cardId })) !== 'profile') return;
+    // The number may be that of a points card, which the account shows.
+    if (isLinked(this.globalVars.person?.clubkzBalance)) await this.stack.push('DatosClubkzRewardsPage');
+    else await this.stack.pop();
   }
 
   protected async registrateAhora(): Promise<void> {

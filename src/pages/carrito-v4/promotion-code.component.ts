@@ -8,6 +8,7 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { PLYR_COUPON_PATTERN } from '@services/foundation/validation';
+import { OrderWishes } from '@services/payments/order-wishes';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { map, tap } from 'rxjs';
@@ -41,7 +42,7 @@ const unread = (): UnreadCart => ({ status: 0 });
         @if (takesOff(applied.code)) {
           <span><app-icon name="check" /> {{ applied.code }}</span>
         } @else {
-          <span>{{ applied.code }} <small>Todavía no descuenta nada</small></span>
+          <span>{{ applied.code }} <small>No descuenta nada por ahora</small></span>
         }
         <button class="act del" [attr.aria-label]="'Eliminar ' + applied.code" (click)="remove(applied.code)">
           {{ 'eliminar' | translate }}
@@ -63,8 +64,11 @@ export class PromotionCodeComponent {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
   private readonly translate = inject(TranslateProvider);
+  private readonly wishes = inject(OrderWishes);
 
-  protected readonly code = signal('');
+  protected get code() {
+    return this.wishes.for(this.content.order()?.orderId ?? '').code;
+  }
   private readonly applied = signal('');
   /** The last code that the servers didn't take. The customer has read why. */
   private refused = '';
@@ -81,15 +85,16 @@ export class PromotionCodeComponent {
     return discounts.some(({ displayLevel, code: by = code }) => displayLevel !== 'OrderItem' && by === code);
   }
 
-  protected async apply(): Promise<void> {
-    const promoCode = this.code().trim();
+  /** Applies the code. If that isn't possible, the customer reads why. */
+  protected async apply(promoCode = this.code().trim()): Promise<boolean> {
     const isExclusive = (code: string) => PLYR_COUPON_PATTERN.test(code);
-    const inTheWay = isExclusive(promoCode) && this.codes().find(({ code }) => isExclusive(code));
+    const inTheWay = isExclusive(promoCode) && this.codes().find(({ code }) => isExclusive(code) && code !== promoCode);
     if (inTheWay) {
       this.refused = promoCode;
       const words = ['titulo', 'descripcion'].map((part) => `solo-se-permite-un-cupon-plyr-${part}`);
       const [title, message] = words.map((key) => this.translate.instant(key));
-      return this.alerts.accept(title, `Ya tienes ${inTheWay.code}. ${message}`);
+      await this.alerts.accept(title, `Ya tienes ${inTheWay.code}. ${message}`);
+      return false;
     }
     const request = this.api.applyPromotioncode({ promoCode }).pipe(
       tap({
@@ -100,32 +105,30 @@ export class PromotionCodeComponent {
       }),
       map(unread),
     );
-    if (!(await this.content.change(request))) return;
-    this.code.set('');
+    if (!(await this.content.change(request))) return false;
+    if (this.code().trim() === promoCode) this.code.set('');
     this.applied.set(promoCode);
+    return true;
   }
 
   /**
-   * Applies a code that was typed, but not applied yet. Returns whether the customer can go on to pay: if the code is
-   * refused, they first read why.
+   * Applies a code that was typed, but not applied yet. Returns whether the customer can go on to pay: if it is refused or
+   * takes nothing off, they first read so.
    */
   async applyTyped(): Promise<boolean> {
     const typed = this.code().trim();
     if (!typed || typed === this.refused) return true;
-    await this.apply();
-    return !this.code();
+    return (await this.apply(typed)) && this.takesOff(typed);
   }
 
   protected async remove(code: string): Promise<void> {
     const question = 'se-va-eliminar-el-codigo-de-promocion-del-carrito-de-compras-desea-continuar';
     if ((await this.alerts.cancelOk('', this.translate.instant(question))) !== SIMPLE_ALERT_OK) return;
-    await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)));
+    if (await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)))) this.refused = '';
   }
 
   protected async choose(): Promise<void> {
     const { data } = await this.navigation.openModal('PromotionCodesPage', { isModal: true });
-    if (!data?.promoCode) return;
-    this.code.set(data.promoCode);
-    await this.apply();
+    if (data?.promoCode) await this.apply(data.promoCode);
   }
 }

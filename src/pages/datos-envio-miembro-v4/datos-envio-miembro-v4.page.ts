@@ -14,6 +14,7 @@ import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { SecureStorageProvider } from '@services/foundation/secure-storage';
 import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
+import { OrderWishes } from '@services/payments/order-wishes';
 import { isForBilling, nameOf } from '@services/shop/address';
 import { AddressBook } from '@services/shop/address-book';
 import { addressForm, contactOf, isDeliverable } from '@services/shop/address-form';
@@ -77,14 +78,25 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   private readonly sessionEnd = inject(SessionEnd);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
+  private readonly wishes = inject(OrderWishes);
 
   /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = this.globalVars.storeId;
   protected readonly order = signal<Order | null>(null);
   protected readonly state = signal<'loading' | 'shown' | 'failed'>('loading');
   /** Only addresses with a name, because the name identifies them in the list. */
-  protected readonly saved = signal<PersonContact[]>([]);
-  protected readonly chosen = signal<PersonContact | null>(null);
+  protected readonly saved = computed(() => (this.globalVars.direcciones ?? []).filter(({ nickName }) => nickName));
+  private readonly wished = computed(() => this.wishes.for(this.order()?.orderId ?? '').address);
+  /** The name of the address to which the customer usually sends. */
+  private readonly usual = signal<string | undefined>(undefined);
+  /** What the customer has chosen for this order, or else the order's address, or else the usual one. */
+  private readonly own = computed(() => {
+    const named = (name?: string) => this.saved().find(({ nickName }) => nickName === name);
+    const ids = (this.order()?.orderItem ?? []).flatMap(({ addressId }) => addressId ?? []);
+    const ofOrder = this.saved().find(({ addressId }) => addressId && ids.includes(addressId));
+    return named(this.wished()()) ?? ofOrder ?? named(this.usual());
+  });
+  protected readonly chosen = computed(() => this.own() ?? this.saved().at(0) ?? null);
   protected readonly writesNew = signal(false);
   /** Unique, because the page can be open twice, and one radio button turns off all others of its name. */
   protected readonly radioName = crypto.randomUUID();
@@ -112,7 +124,9 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       const [order] = await Promise.all([this.cart.read(this.storeId), this.addresses.load()]);
       if (!order) return void this.page.back();
       this.order.set(order);
-      await this.offer();
+      this.usual.set((await this.addresses.usual(this.saved()))?.nickName);
+      // No parcel goes to an address that is only for billing, unless the customer chooses it.
+      this.writesNew.set(!this.own());
       this.state.set('shown');
     } catch (failure) {
       this.state.set('failed');
@@ -121,40 +135,27 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     }
   }
 
-  /** Shows the saved addresses and selects the one with that id, or else that of the order, or else the usual one. */
-  private async offer(addressId?: string): Promise<void> {
-    const saved = (this.globalVars.direcciones ?? []).filter(({ nickName }) => nickName);
-    const ids = addressId ? [addressId] : (this.order()?.orderItem ?? []).map((line) => line.addressId);
-    const before = ids.map((id) => id && saved.find((each) => each.addressId === id)).find(Boolean);
-    const start = before || (await this.addresses.usual(saved));
-    this.saved.set(saved);
-    this.chosen.set(start ?? saved[0] ?? null);
-    // No parcel goes to an address that is only for billing, unless the customer chooses it.
-    this.writesNew.set(!start);
-  }
-
   protected labelOf(address: PersonContact): string {
     const name = nameOf(address);
     return isForBilling(address) ? `${name} (${this.translate.instant('direccion-facturacion').toLowerCase()})` : name;
   }
 
   protected choose(nickName: unknown): void {
-    this.chosen.set(this.saved().find((each) => each.nickName === nickName) ?? this.chosen());
+    if (nickName) this.wished().set(String(nickName));
   }
 
   protected async editarDireccion(): Promise<void> {
     const contacto = this.chosen();
     const { data } = await this.navigation.openModal('DatosEnvioV4Page', { contacto });
-    if (data?.close !== false) return;
-    // The servers may have given the address a new id, so find it by its name, which can't be edited.
-    const edited = this.globalVars.direcciones?.find(({ nickName }) => nickName === contacto?.nickName);
-    await this.offer(edited?.addressId);
+    // The servers may have given the address a new id, but not a new name.
+    if (data?.close === false) this.choose(contacto?.nickName);
   }
 
   protected async enviarDireccion(): Promise<void> {
-    const addressId = await this.addresses.save(() => contactOf(this.form));
-    if (!addressId) return;
-    await this.offer(addressId);
+    const contact = contactOf(this.form);
+    if (!(await this.addresses.save(() => contact))) return;
+    this.choose(contact.nickName);
+    this.writesNew.set(false);
     this.form.reset({ country: this.form.controls.country.value });
   }
 

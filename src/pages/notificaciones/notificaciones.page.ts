@@ -86,10 +86,11 @@ export class NotificacionesPage {
     if (!destination) return;
     const { goTo, data } = destination;
     // An article can be read in either chain.
-    const opening = () => goTo !== 'NoticiaV4Page' && this.chain.follow(notification.data?.['store_id']);
+    const storeId = notification.data?.['store_id'];
+    const opening = () => goTo !== 'NoticiaV4Page' && this.chain.follow(storeId);
     if (goTo) await this.stack.push(goTo, data, { opening });
     else {
-      opening();
+      this.chain.switchTo(storeId);
       await this.storeTabs.showHome();
     }
   }

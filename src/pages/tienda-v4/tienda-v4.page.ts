@@ -74,7 +74,7 @@ export class TiendaV4Page {
   protected readonly sliderOptions = { slidesPerView: 1.5, spaceBetween: 22 };
 
   constructor() {
-    this.chain.switchTo((this.chain.current() ?? mainChain).storeId);
+    this.chain.switchTo((this.chain.chosen ?? this.chain.current() ?? mainChain).storeId);
     keepToChain();
     this.device.statusBar('default');
     if (this.globalVars.propParamsPush?.goTo) {

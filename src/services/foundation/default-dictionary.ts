@@ -923,7 +923,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'ingresa-cantidad-puntos-canjear': 'Escribe cuántos puntos quieres usar',
   'puntos-canjeados': 'Puntos usados',
   'kz-puntos-canjeados': 'Puntos usados',
-  'felicidades-puntos-canjeados': '¡Bien! Pagaste una parte con tus <b>puntos club kz</b>.',
+  'felicidades-puntos-canjeados': '¡Bien! Pagaste una parte con tus <b>puntos</b>.',
   'metodo-pago-no-se-puede-combinar-con-puntos-kz': '{metodoPago} no se puede combinar con puntos.',
   'metodo-pago-no-se-puede-acumular-puntos-kz': 'Si pagas con {metodoPago}, no juntas puntos.',
 

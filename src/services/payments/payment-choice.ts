@@ -14,7 +14,7 @@ import { Servers } from '@services/shop/servers';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { bindMethod } from './bind-method';
 import { UnfinishedPurchases } from './unfinished-purchases';
-import { PaymentWishes } from './payment-wishes';
+import { OrderWishes } from './order-wishes';
 import { hasAddress, limitOf, type MethodProblem, methodProblems, servesOrder } from './payment-rules';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
@@ -27,8 +27,8 @@ export interface MethodSection {
   complete?: Signal<boolean>;
   /** The id that a gateway's script expects on the button for the next step. */
   buttonId?: string;
-  /** The method's instalment plans. The first one counts until the customer chooses. */
-  plans?: Signal<readonly InstallmentOption[]>;
+  /** The method's instalment plans; null while they load. The first one counts until the customer chooses. */
+  plans?: Signal<readonly InstallmentOption[] | null>;
   /** The data that the summary needs for this method. Null if the customer can't go on, which they have been told. */
   data?(): Promise<Partial<ResumenNavParams> | null>;
 }
@@ -43,7 +43,7 @@ export class PaymentChoice {
   private readonly servers = inject(Servers);
   protected readonly translate = inject(TranslateProvider);
   private readonly unfinished = inject(UnfinishedPurchases);
-  private readonly kept = inject(PaymentWishes);
+  private readonly kept = inject(OrderWishes);
   protected readonly ways = inject(WaysToPay);
   /** The chain of the order. The app may have switched to the other chain when a response arrives. */
   private readonly storeId = inject(GlobalVarsProvider).storeId;
@@ -86,6 +86,11 @@ export class PaymentChoice {
     return wished === undefined ? this.plans()[0] : this.plans().find(({ value }) => value === wished);
   });
 
+  /** Customers who have chosen a plan don't pay without it. */
+  private readonly lacksPlan = computed(
+    () => !!this.section()?.plans && this.wishedPlan() !== undefined && !this.plan(),
+  );
+
   /** Says that the chosen method can't be combined with points. Empty if it can, or if the customer has none. */
   readonly withoutPoints = computed(() =>
     this.textIfChosen(this.methodsWithoutPoints(), 'metodo-pago-no-se-puede-combinar-con-puntos-kz'),
@@ -104,6 +109,7 @@ export class PaymentChoice {
       this.accepted() &&
       !this.points().problem &&
       !this.problems().length &&
+      !this.lacksPlan() &&
       (this.section()?.complete?.() ?? true),
   );
 
@@ -269,11 +275,13 @@ export class PaymentChoice {
     const choice = { paymentMethod: this.chosen()?.paymentMethodName ?? '', clubkzPuntos: this.points() };
     const problems = methodProblems(this.order(), choice, this.settings(), this.translate);
     if (this.leavesNothing()) problems.push({ text: LEAVE_SOMETHING });
-    if (this.plans().length && !this.plan()) {
-      const { label } = this.section()!.plans!().find(({ value }) => value === this.wishedPlan()) ?? {};
-      problems.push({
-        text: `${label ?? 'El plazo que elegiste'}: ya no se ofrece con este total. Elige otra opción.`,
-      });
+    const plans = this.section()?.plans?.();
+    if (plans && this.lacksPlan()) {
+      const label = plans.find(({ value }) => value === this.wishedPlan())?.label;
+      const text = label
+        ? `${label}: ya no se ofrece con este total. Elige otra opción.`
+        : 'No pudimos cargar los meses que elegiste. Abre otra forma de pago y vuelve a esta para intentarlo otra vez.';
+      problems.push({ text });
     }
     return problems;
   }

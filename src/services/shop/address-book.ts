@@ -57,7 +57,9 @@ export class AddressBook {
     });
     if (addressId !== null) return addressId;
     const title = `Ya tienes una dirección llamada “${nickName}”`;
-    if ((await this.alerts.cancelOk(title, '¿Quieres reemplazarla?')) !== SIMPLE_ALERT_OK) return undefined;
+    const isOwn = this.list.some((each) => each.nickName === nickName && each.primary === 'true');
+    const question = `¿Quieres reemplazarla?${isOwn ? ' También cambian el nombre, el teléfono y el correo de tu cuenta.' : ''}`;
+    if ((await this.alerts.cancelOk(title, question)) !== SIMPLE_ALERT_OK) return undefined;
     return ask(() => this.send(write()));
   }
 

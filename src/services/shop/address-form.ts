@@ -128,7 +128,7 @@ export function contactOf(form: AddressForm, now?: PersonContact): PersonContact
   return {
     ...now,
     ...withAddressLines(value, now),
-    addressType: 'ShippingAndBilling',
+    addressType: now?.addressType ?? 'ShippingAndBilling',
     attributes: [...others, { key: SECOND_SURNAME, value: apellidoMaterno }],
   };
 }

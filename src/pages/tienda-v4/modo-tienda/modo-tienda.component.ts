@@ -60,10 +60,11 @@ export class ModoTiendaComponent {
   constructor() {
     // Search again when the chain changes, because each chain has its own stores.
     const chain = toObservable(computed(() => String(this.globalVars.storeId)));
-    // Also when the app comes back, because the user may be in another store now. Until that is known, nothing moves.
+    // Also when the app comes back, because the user may be in another store now. Until that is known, nothing moves. A
+    // search that is running goes on: phones pause the app to ask whether it may know the location.
     const back = this.device.resume.pipe(
       switchMap(() => this.nearestStore.isAllowed()),
-      filter((allowed) => allowed),
+      filter((allowed) => allowed && this.type() !== 'CARGANDO'),
     );
     merge(chain.pipe(map(() => false)), this.onModoTienda.pipe(map(() => true)))
       .pipe(

@@ -54,7 +54,7 @@ export class BankCardMethodComponent implements OnInit {
   protected readonly card = (this.choice.earlierPage ? anyNameCardForm : cardForm)(this.rules);
   protected readonly securityCode = securityCode(this.rules);
   protected readonly token = new FormControl('', { nonNullable: true });
-  private readonly plans = signal<InstallmentOption[]>([]);
+  private readonly plans = signal<InstallmentOption[] | null>(null);
 
   /** The customer wants to use a card that isn't saved. */
   protected readonly another = signal(false);
@@ -79,10 +79,10 @@ export class BankCardMethodComponent implements OnInit {
   ngOnInit(): void {
     void this.startGateway().catch(() => undefined); // the next step tries again
     const { orderId } = this.choice.order();
-    // If the plans can't be loaded, the card is charged in one payment.
+    // If the plans can't be loaded, the card is charged in one payment, unless the customer has chosen one before.
     this.api.getPromotionsBanamex(orderId).subscribe({
       next: ({ promotions }) => this.plans.set(promotions),
-      error: () => undefined,
+      error: () => this.plans.set([]),
     });
     this.choice.section.set({
       complete: computed(() => (this.saved().length ? this.codeState() : this.cardState()) === 'VALID'),

@@ -1,7 +1,11 @@
 import { Injectable, signal } from '@angular/core';
 
-/** How a customer wants to pay for one order. */
+/** What a customer wants for one order. */
 class Wishes {
+  /** A promotion code that was typed in the cart, but not applied yet. */
+  readonly code = signal('');
+  /** The name of the address that it goes to. */
+  readonly address = signal('');
   /** How many points, as they were typed. */
   readonly points = signal('');
   /** The token of a saved card. */
@@ -11,11 +15,11 @@ class Wishes {
 }
 
 /**
- * What customers have chosen on the payment page. It stays while they buy the order, although the page is a new one each
- * time that they come back from the address or from the cart.
+ * What customers have chosen in the cart and at the till. It stays while they buy the order, although these pages are new
+ * ones each time that they come back.
  */
 @Injectable({ providedIn: 'root' })
-export class PaymentWishes {
+export class OrderWishes {
   private readonly byOrder = new Map<string, Wishes>();
 
   for(orderId: string): Wishes {
