@@ -195,7 +195,7 @@ test('a paid order that lost its address and its price on another device can be 
 }) => {
   test.slow();
   await atSummary(page, sandbox, 'a voucher', 'ana', ELECTRONICS);
-  await expect(page.locator(SUMMARY).getByText('10% de descuento')).toBeVisible();
+  await expect(page.locator(SUMMARY).locator('.total b')).toHaveText('$3,600.00');
   await finish(page);
   const pay = page.getByRole('button', { name: 'Pagar', exact: true });
   await expect(pay).toBeVisible();

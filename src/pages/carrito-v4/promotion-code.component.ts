@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { isRefusal } from '@services/api/errors';
 import type { UnreadCart } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
@@ -99,8 +98,8 @@ export class PromotionCodeComponent {
     const request = this.api.applyPromotioncode({ promoCode }).pipe(
       tap({
         error: (failure) => {
-          const isFinal = isRefusal(failure) || (typeof failure === 'string' && this.globalVars.isConnectNetwork);
-          if (isFinal) this.refused = promoCode;
+          const isAnswered = failure?.status > 0 || (typeof failure === 'string' && this.globalVars.isConnectNetwork);
+          if (isAnswered) this.refused = promoCode;
         },
       }),
       map(unread),

@@ -61,6 +61,9 @@ export class FavoritosPage {
 
   constructor() {
     keepToChain();
+  }
+  /** Also after a visit to a product or an article, where the customer may have tapped the heart. */
+  ionViewWillEnter(): void {
     void this.reload();
   }
 

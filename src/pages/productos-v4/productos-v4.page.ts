@@ -151,15 +151,19 @@ export class ProductosV4Page implements OnInit {
   protected async filter(): Promise<void> {
     // The button isn't `disabled` meanwhile, because it would lose the focus.
     if (this.loadingFirst()) return;
+    let facets = this.facets();
     const { data } = await this.navigation.openModal('FiltrosPage', {
       paramsProductos: this.query(),
-      facetsProductos: this.facets(),
+      facetsProductos: facets,
       allFacets: async () => {
         const query = { ...this.params().paramsProductos, ...FIRST_PRODUCTS, facets: [] };
-        return (await firstValueFrom(this.ask(query))).facetView ?? [];
+        const { facetView = [] } = await firstValueFrom(this.ask(query));
+        if (facetView.length) facets = facetView;
+        return facetView;
       },
     });
     if (!data) return;
+    this.facets.set(facets); // If nothing is found, the customer can still change what they have chosen.
     this.filtered.set(data.paramsProductos);
     void this.content().scrollToTop();
     void this.products.restart();

@@ -615,6 +615,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'finalizar-compra': 'Finalizar compra',
   'terminar-compra': 'Terminar compra',
   'pagar-otra-vez': 'Pagar otra vez',
+  'ya-me-devolvieron-mi-dinero': 'Ya me lo devolvieron',
   'ahora-no': 'Ahora no',
   'intentar-de-nuevo': 'Intentar de nuevo',
   'estas-ahorrando': 'Estás ahorrando',

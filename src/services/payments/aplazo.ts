@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { settings } from '../../settings';
 import { GatewayPages, returnLinkOf } from './gateway-pages';
 import { PlacedOrders } from './placed-orders';
-import { isBeingPlaced, isPlaced } from './purchase-ending';
+import { isPlaced } from './purchase-ending';
 import { Purchases } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
@@ -24,8 +24,7 @@ export class AplazoPayment implements WayToPay {
     if (!data?.urlAplazo || !isTrustedAddress(data.urlAplazo, settings.paymentHosts))
       throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
     // In the meantime, the link of an earlier page may have said that Aplazo places the order.
-    const purchase = await this.purchases.find(orderId);
-    const isAccepted = purchase && isBeingPlaced(purchase);
+    const isAccepted = await this.purchases.isBeingPlaced(orderId);
     const status = isAccepted ? 'success' : await this.pages.visit(data.urlAplazo, 'phone', returnLinkOf('aplazo'));
     // The link alone proves nothing, and the order may have been placed although the page was closed without one.
     const reading =

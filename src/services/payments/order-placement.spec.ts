@@ -175,21 +175,18 @@ it.each(['GET /order/7', 'PUT /payment_instruction'])(
 const fails = (failure: unknown) => async () => {
   throw failure;
 };
+/** Aplazo's link arrives before the step fails. */
+const failsLate = (failure: unknown) => async () => {
+  (await TestBed.inject(Purchases).find('7'))!.sent = Date.now();
+  throw failure;
+};
 it.each<[string, WayToPay, Purchase['state']]>([
   ['the voucher is refused', { paysAtOnce: true, pay: fails(new PaymentStop('No')) }, 'open'],
   ['nobody knows', { paysAtOnce: true, pay: fails(new PaymentStop('', { unclear: true })) }, 'paying'],
   ['its answer can not be read', { paysAtOnce: true, pay: fails(new SyntaxError('Error 500')) }, 'paying'],
   ['Aplazo offers no plan', { checkout: fails({ status: 400 }) }, 'open'],
-  [
-    '… because it places the order',
-    {
-      checkout: async () => {
-        (await TestBed.inject(Purchases).find('7'))!.sent = Date.now();
-        throw { status: 400 };
-      },
-    },
-    'paying',
-  ],
+  ['… because it places the order', { checkout: failsLate({ status: 400 }) }, 'paying'],
+  ['the voucher is cancelled for that reason', { paysAtOnce: true, pay: failsLate(new PaymentStop()) }, 'paying'],
 ])('remembers whether money may have been taken: %s', async (_title, way, state) => {
   const { place } = shop();
   vi.spyOn(TestBed.inject(WaysToPay), 'gatewayOf').mockReturnValue(way);

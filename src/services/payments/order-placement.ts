@@ -63,7 +63,7 @@ export class OrderPlacement {
 
   /** From the open order to the placed one. */
   private async run(attempt: PaymentAttempt, way: WayToPay): Promise<Order> {
-    const purchase = await this.begin(attempt);
+    const purchase = await this.begin(attempt, way);
     const order = await this.prepare(attempt, way, purchase).catch(async (failure) => {
       // A step that stops by itself knows why.
       if (failure instanceof PaymentStop && !failure.cause) throw failure;
@@ -130,7 +130,7 @@ export class OrderPlacement {
     } catch (failure) {
       // After any other failure, nobody knows whether the money was taken.
       const isUnpaid = failure instanceof PaymentStop && !failure.options.unclear;
-      if (isUnpaid) await this.purchases.keep(purchase, 'open');
+      if (isUnpaid && !isBeingPlaced(purchase)) await this.purchases.keep(purchase, 'open');
       throw failure;
     }
   }
@@ -139,7 +139,7 @@ export class OrderPlacement {
   private async send(attempt: PaymentAttempt, way: WayToPay, purchase: Purchase, order: Order): Promise<Order> {
     const { storeId, cartItem } = attempt;
     const isPaid = purchase.state === 'paid';
-    if (!isPaid) await this.stopForAplazo(purchase);
+    await this.stopForAplazo(purchase);
     if (!way.checkout) purchase.sent = Date.now(); // Aplazo's link says when it begins
     await this.purchases.keep(purchase, isPaid ? 'paid' : way.checkout ? 'paying' : 'placing');
     const slow = setTimeout(() => purchase.sent && this.loader.setContent(waitingText(purchase)), SLOW_MS);
@@ -173,9 +173,8 @@ export class OrderPlacement {
   }
 
   /** Since the attempt began, Aplazo may have said that it places the order. Then nobody may pay for it here. */
-  private async stopForAplazo(purchase: Purchase): Promise<void> {
-    const other = await this.purchases.find(purchase.orderId);
-    if (other && other !== purchase && isBeingPlaced(other)) throw new PaymentStop();
+  private async stopForAplazo({ orderId }: Purchase): Promise<void> {
+    if (await this.purchases.isBeingPlaced(orderId)) throw new PaymentStop();
   }
 
   /** Members get the order's mail themselves, also when somebody else gets the parcel. */
@@ -185,7 +184,8 @@ export class OrderPlacement {
   }
 
   /** A new purchase, or the earlier one if the customer has already paid for this order. */
-  private async begin({ cartItem, paymentMethod, clubkzPuntos, cents, storeId }: PaymentAttempt): Promise<Purchase> {
+  private async begin(attempt: PaymentAttempt, way: WayToPay): Promise<Purchase> {
+    const { cartItem, paymentMethod, clubkzPuntos, cents, storeId } = attempt;
     const { orderId } = cartItem;
     const earlier = await this.purchases.find(orderId);
     if (earlier && (earlier.state === 'paid' || isBeingPlaced(earlier))) {
@@ -196,7 +196,8 @@ export class OrderPlacement {
     const { logged: member, person } = this.globalVars;
     const buyer = { member, userId: person?.userId ?? '', storeId: String(storeId) };
     const content = contentOf(cartItem);
-    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, state: 'open' };
+    const withAplazo = earlier?.withAplazo || !!way.checkout;
+    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, withAplazo, state: 'open' };
   }
 
   /** Perhaps the points were used on another device, or the card was unlinked there. */

@@ -58,6 +58,8 @@ export interface Ending {
    * - ask again: nothing yet, because the servers may still be placing the order
    */
   next: 'pay' | 'finish' | 'pay again' | 'see' | 'call' | 'wait' | 'ask again';
+  /** With "pay again": the key of the text on the button, if it isn't the usual one. */
+  accept?: string;
   /** The state of the purchase once the customer has read this. Null: it is over, so it is forgotten. */
   state: Purchase['state'] | null;
 }
@@ -98,8 +100,11 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
   switch (state) {
     case 'paid': {
       if (purchase.isRefused) {
-        const text = `Recibimos tu pago de ${costOf(purchase)}, pero ya no hay suficientes piezas para tu pedido ${orderId}. Llámanos al ${phone} para cambiarlo o para que te devolvamos tu dinero. No lo pagues otra vez.`;
-        return { title: 'Tu pedido no se pudo hacer', text, next: 'call', state };
+        const title = 'Tu pedido no se pudo hacer';
+        const text = `Recibimos tu pago de ${costOf(purchase)}, pero ya no había suficientes piezas para tu pedido ${orderId}. Llámanos al ${phone} para cambiarlo o para que te devolvamos tu dinero. No lo pagues otra vez.`;
+        if (contentOf(found) === purchase.content) return { title, text, next: 'call', state };
+        // They may buy something else once they have their money back.
+        return { title, text, next: 'pay again', accept: 'ya-me-devolvieron-mi-dinero', state };
       }
       const total = purchase.cents + purchase.clubkzPuntos.cents;
       // The prices of an order can depend on how it is paid, and its payment line may have been removed since then.

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PointsSelection } from '@services/shop/points-programmes';
+import { isBeingPlaced } from './purchase-ending';
 
 /** Something that the customer has begun to buy. It is stored on the phone, so it never holds any card data. */
 export interface Purchase {
@@ -29,6 +30,8 @@ export interface Purchase {
   sent?: number;
   /** The payment's id on the gateway's servers. */
   reference?: string;
+  /** Aplazo's page was opened for this order. Its link can come as long as nobody has placed the order. */
+  withAplazo?: boolean;
   /** The servers won't place the order, because there aren't enough pieces any more. */
   isRefused?: boolean;
 }
@@ -52,6 +55,12 @@ export class Purchases {
   }
   async find(orderId: string): Promise<Purchase | undefined> {
     return (await this.kept).find((purchase) => purchase.orderId === orderId);
+  }
+
+  /** Whether the servers may be placing the order right now: then nobody may pay for it in another way. */
+  async isBeingPlaced(orderId: string): Promise<boolean> {
+    const purchase = await this.find(orderId);
+    return !!purchase && isBeingPlaced(purchase);
   }
 
   /** Keeps the purchase, in this state from now on. Null: it is over, so it is forgotten. */

@@ -83,11 +83,10 @@ export class UnfinishedPurchases {
   async hear(link: string): Promise<void> {
     if (returnLinkOf('aplazo')(link) !== 'success') return;
     await firstValueFrom(this.translate.ready); // the link may have started the app
-    const aplazo = this.ways.idOf('aplazo');
-    const purchase = (await this.purchases.all()).findLast(({ paymentMethod }) => paymentMethod === aplazo);
+    const purchase = (await this.purchases.all()).findLast(({ withAplazo }) => withAplazo);
     if (purchase && purchase.state !== 'placed') {
       purchase.sent = Date.now();
-      await this.purchases.keep(purchase, 'paying');
+      await this.purchases.keep(purchase, purchase.state === 'paid' ? 'paid' : 'paying');
       const text = this.open.get(purchase.orderId);
       if (text) await this.alerts.takeBack(text);
     }
@@ -175,7 +174,7 @@ export class UnfinishedPurchases {
   }
 
   private async tell(purchase: Purchase, found: Found, reason?: string): Promise<boolean> {
-    const { title = '', text, next, state } = endingOf(purchase, found, this.phone());
+    const { title = '', text, next, state, accept = 'pagar-otra-vez' } = endingOf(purchase, found, this.phone());
     const header = reason || title;
     this.open.set(purchase.orderId, next === 'pay' ? text : '');
     if (text || next === 'see') {
@@ -191,7 +190,7 @@ export class UnfinishedPurchases {
         }
         return false;
       case 'pay again': {
-        const insists = (await this.alerts.cancelOk(header, text, 'pagar-otra-vez')) === SIMPLE_ALERT_OK;
+        const insists = (await this.alerts.cancelOk(header, text, accept)) === SIMPLE_ALERT_OK;
         if (insists) await this.purchases.keep(purchase, null);
         return insists;
       }

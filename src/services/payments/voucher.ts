@@ -12,7 +12,7 @@ import { TranslateProvider } from '@services/foundation/translate';
 import { toCents } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
 import { firstValueFrom, timeout } from 'rxjs';
-import type { Purchase } from './purchases';
+import { type Purchase, Purchases } from './purchases';
 import { type PaymentAttempt, PaymentStop, type WayToPay } from './way-to-pay';
 
 interface VoucherResult {
@@ -39,6 +39,7 @@ export class VoucherPayment implements WayToPay {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly loader = inject(LoaderProvider);
   private readonly log = inject(LogProvider);
+  private readonly purchases = inject(Purchases);
   private readonly scripts = inject(ScriptLoaderProvider);
   private readonly translate = inject(TranslateProvider);
 
@@ -50,6 +51,8 @@ export class VoucherPayment implements WayToPay {
     const uuid = await this.register(attempt.cartItem.orderId, line).catch((cause) => {
       throw new PaymentStop(this.failures.getErrorMsg(cause, 'message'), { cause });
     });
+    // In the meantime, Aplazo may have said that it places the order.
+    if (await this.purchases.isBeingPlaced(attempt.cartItem.orderId)) throw new PaymentStop();
     const result = await this.ask(Dialog, attempt.cartItem, Number(line.piAmount));
     if (!result) throw new PaymentStop();
     void this.loader.createAndPresent({ dismissOnPageChange: true });

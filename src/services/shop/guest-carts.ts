@@ -28,6 +28,8 @@ interface GuestCart {
   before?: Order | null;
   /** When we first tried to add something to it. */
   since?: number;
+  /** When lines were sent, as long as the server hasn't answered. */
+  sent?: number;
 }
 
 const piecesIn = (order: Order | null | undefined, { productId }: OrderItem) =>
@@ -84,6 +86,7 @@ export class GuestCarts {
     // A request that still waits for another would otherwise be sent for the account, and its lines arrive twice.
     await Promise.race([Promise.allSettled([moving]), wait(LONGEST_WAIT)]);
     const waiting = await this.waiting();
+    for (const cart of waiting) delete cart.sent;
     if (!this.globalVars.logged) {
       const carts = chains.map(({ storeId }) => this.cartOf(storeId, waiting));
       await this.storage.set(RECORD, (await Promise.all(carts)).flat());
@@ -184,10 +187,17 @@ export class GuestCarts {
       });
     const add = async (lines: OrderItem[]) => {
       if (isSilent || !lines.length) return lines;
+      cart.sent = Date.now();
+      await save();
       const request = this.api.addOrderItem(lines.map(newLine), null, storeId);
-      return compare((await tryTo(this.cart.change(request, storeId))) ?? (await this.cart.read(storeId)));
+      const changed = await tryTo(this.cart.change(request, storeId));
+      delete cart.sent;
+      await save();
+      return compare(changed ?? (await this.cart.read(storeId)));
     };
 
+    // The app was closed before the server answered, which may still do it.
+    if (cart.sent) await wait(cart.sent + LONGEST_WAIT - Date.now());
     const wanted = await compare(await this.cart.read(storeId));
     cart.since ??= Date.now();
     // The server may refuse all lines because of one, or only the response got lost. So add what is missing then line by
