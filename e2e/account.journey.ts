@@ -50,7 +50,7 @@ test('the account page shows what another phone has changed: when it opens, and 
 }) => {
   await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'beto');
-  await expect(page.getByText('No encontramos pedidos')).toBeVisible();
+  await expect(page.getByText('Todavía no tienes pedidos')).toBeVisible();
   const account = { email: 'beto@quenforta.example', password: 'Muestra1', cardId: FREE_REWARDS_CARD };
   await changeElsewhere(sandbox, 'clubkz/loyalty/card/link', account);
   await page.getByRole('button', { name: 'Volver' }).click();
@@ -64,7 +64,7 @@ test('the account page shows what another phone has changed: when it opens, and 
 test('signing out works while the servers are down; after a restart the user is a guest', async ({ page, sandbox }) => {
   await openFromMenu(page, 'Ver mi cuenta');
   await signIn(page, 'beto');
-  await expect(page.getByText('No encontramos pedidos')).toBeVisible();
+  await expect(page.getByText('Todavía no tienes pedidos')).toBeVisible();
   await sandbox.post('faults', { url: '/guestidentity', status: 500, times: 50 });
   await page.getByRole('button', { name: 'Configuración' }).click();
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
