@@ -101,6 +101,8 @@ test('a parcel goes to no billing address by itself, and the next one to where t
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
   await payInCashElsewhere(sandbox);
   await restart(page);
+  await expect(page.locator('page-tienda-v4')).toBeVisible();
+  await expect(page.locator('page-tienda-principal-v4')).toHaveCount(0); // the page before has closed
   await goToShipping();
   await expect(address).toHaveText('Taller');
 });
