@@ -105,6 +105,17 @@ test('PayPal Plus: another device changes the order, then the app is closed whil
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
 });
 
+test('PayPal Plus: when a code is removed, its form begins a payment for the new total', async ({ page, sandbox }) => {
+  await sandbox.post('dictionary', { 'codigo-promociones-restringidos-PayPalPlus': 'BIENVENIDA10' });
+  await goToEarlierPage(page, sandbox);
+  await applyCodeElsewhere(sandbox, 'BIENVENIDA10');
+  await choose(page, 'Tarjeta con PayPal');
+  await expect(cardField(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Eliminar cupón' }).click();
+  await expect.poll(async () => (await sandbox.requests('paypalplus/paymentCreate')).length).toBe(2);
+  await expect(cardField(page)).toBeVisible();
+});
+
 test("PayPal Plus: the card form can't be loaded, then the session ends", async ({ page, sandbox }) => {
   await goToEarlierPage(page, sandbox);
   await sandbox.post('faults', { url: 'paypalplus/paymentCreate', status: 500 });
