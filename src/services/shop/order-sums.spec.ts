@@ -12,6 +12,11 @@ const line = (quantity: string, display?: string, offer?: string, rest: object =
       ...rest,
     },
   }) as OrderItem;
+/** Two pieces that the order sells at another price than the catalogue. */
+const sold = (orderItemPrice: string, display: string, offer: string) => ({
+  ...line('2', display, offer),
+  orderItemPrice,
+});
 const electronics = [
   { ...line('2', '5', '3', { productoElectronico: true }), orderItemPrice: '8.00' },
   { ...line('1', '3', '3', { productoElectronico: true }), orderItemPrice: '4.00' },
@@ -21,8 +26,11 @@ it.each<[string, (order: Order) => number, Partial<Order>, number]>([
   ['savings', savingsCents, { totalAdjustment: '-50.00', orderItem: [line('2', '500', '400')] }, 25_000],
   ['savings without discounts', savingsCents, { orderItem: [line('3', '0.30', '0.10')] }, 60],
   ['savings on lines with one price', savingsCents, { orderItem: [line('1', '500'), line('1', '', '400')] }, 0],
-  ['savings with electronics, by the price in the order', savingsCents, { orderItem: electronics }, 200],
+  ['savings with electronics', savingsCents, { totalProductPrice: '13.00', orderItem: electronics }, 100],
+  ['savings by the price in the order', savingsCents, { orderItem: [sold('900', '500', '400')] }, 10_000],
+  ['savings when the catalogue is cheaper by now', savingsCents, { orderItem: [sold('900', '300', '200')] }, 0],
   ['subtotal', subtotalCents, { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 430],
+  ['subtotal when the catalogue is cheaper by now', subtotalCents, { orderItem: [sold('900', '300', '200')] }, 90_000],
   ['subtotal without product data', subtotalCents, { orderItem: [{ orderItemPrice: '4.50' } as OrderItem] }, 450],
   ['subtotal with electronics', subtotalCents, { totalProductPrice: '999.00', orderItem: electronics }, 99_900],
   ['what is left to pay after using points', (order) => centsToPay(order, 20_010), { grandTotal: '1,000.10' }, 80_000],

@@ -18,22 +18,13 @@ export function subtotalCents(order: Order): number {
   if (lines.some(({ catalogEntryView }) => catalogEntryView?.productoElectronico)) {
     return toCents(order.totalProductPrice) || 0;
   }
-  // A line whose product isn't known has only the price that is to be paid.
-  const cents = (line: OrderItem) =>
-    lineCents(line, 'Display') ?? lineCents(line, 'Offer') ?? (toCents(line.orderItemPrice) || 0);
-  return lines.reduce((sum, line) => sum + cents(line), 0);
+  return lines.reduce((sum, line) => sum + Math.max(lineCents(line, 'Display') ?? 0, soldFor(line)), 0);
 }
 
-/** The sum of all discounts and offers. The server sends discounts as negative amounts. */
+/** All that offers and discounts take off the subtotal. The server sends discounts as negative amounts. */
 export function savingsCents(order: Order): number {
-  const offers = (order.orderItem ?? []).reduce((sum, line) => {
-    const [list, offer] = [lineCents(line, 'Display'), lineCents(line, 'Offer')];
-    if (list === null || offer === null) return sum;
-    if (!line.catalogEntryView?.productoElectronico) return sum + list - offer;
-    // With a voucher, electronics cost more than in the catalogue. The order has their price.
-    return sum + Math.max(0, list - (toCents(line.orderItemPrice) || offer));
-  }, 0);
-  return offers - (toCents(order.totalAdjustment) || 0);
+  const sold = (order.orderItem ?? []).reduce((sum, line) => sum + soldFor(line), 0);
+  return Math.max(0, subtotalCents(order) - sold) - (toCents(order.totalAdjustment) || 0);
 }
 
 /**
@@ -50,6 +41,10 @@ export function piecesOf(line: OrderItem, count: number, skipped = 0): OrderItem
   const totalAdjustment = { value: share(line.totalAdjustment?.value) };
   return { ...line, quantity: String(count), orderItemPrice: share(line.orderItemPrice), totalAdjustment };
 }
+
+/** What the order asks for a line, before discounts. The catalogue's price may be an older or a newer one. */
+const soldFor = (line: OrderItem) =>
+  toCents(line.orderItemPrice) || (lineCents(line, 'Offer') ?? lineCents(line, 'Display') ?? 0);
 
 /** Returns the price of all pieces in a line, or null if the catalogue has no price. */
 function lineCents({ catalogEntryView, quantity }: OrderItem, usage: Price['usage']): number | null {

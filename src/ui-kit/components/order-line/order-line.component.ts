@@ -73,12 +73,13 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 export class OrderLineComponent {
   readonly line = input.required<OrderItem>();
 
-  /** The order has the price of electronics, which depends on the payment method, and of products that aren't known. */
+  /** The order's price. The catalogue's may be older or newer, and that of electronics depends on the payment method. */
   protected readonly priced = computed((): Pick<CatalogEntryView, 'price' | 'attributes'> => {
     const { catalogEntryView: entry, orderItemPrice, quantity } = this.line();
-    if (entry && !entry.productoElectronico) return entry;
+    const cents = toCents(orderItemPrice);
+    if (entry && !cents) return entry;
     const list = (entry?.price ?? []).filter(({ usage }) => usage !== 'Offer');
-    const value = String(toCents(orderItemPrice) / Number(quantity) / 100);
+    const value = String(cents / Number(quantity) / 100);
     return { ...entry, price: [...list, { usage: 'Offer', value }] };
   });
   /** The discounts that the catalogue names fit only its own price. */
