@@ -103,7 +103,7 @@ test('an order shows while the servers for its products, its delivery and its re
   await orders(page).filter({ hasText: 'Entregado' }).first().click();
   const order = page.locator('page-orden');
   await expect(order.getByRole('heading', { name: /^\d{5}-\d{3}-/ })).toHaveCount(2);
-  await expect(order.getByText('$1,578.20')).toHaveCount(2);
+  await expect(order.locator('.rows')).toContainText(/Subtotal:\$1,748\.00.*TOTAL:\$1,578\.20/);
   await expect(order.getByText('Pendiente')).toHaveCount(0);
   await order.locator('.returns').getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(order.getByRole('button', { name: 'Pedir devolución' })).toBeVisible();

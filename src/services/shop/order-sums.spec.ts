@@ -32,6 +32,12 @@ it.each<[string, (order: Order) => number, Partial<Order>, number]>([
   ['subtotal', subtotalCents, { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 430],
   ['subtotal when the catalogue is cheaper by now', subtotalCents, { orderItem: [sold('900', '300', '200')] }, 90_000],
   ['subtotal without product data', subtotalCents, { orderItem: [{ orderItemPrice: '4.50' } as OrderItem] }, 450],
+  [
+    'subtotal of a placed order',
+    subtotalCents,
+    { orderStatus: 'C', totalProductPrice: '700', orderItem: [line('1', '900', '800')] },
+    70_000,
+  ],
   ['subtotal with electronics', subtotalCents, { totalProductPrice: '999.00', orderItem: electronics }, 99_900],
   ['what is left to pay after using points', (order) => centsToPay(order, 20_010), { grandTotal: '1,000.10' }, 80_000],
 ])('%s', (_title, sum, order, cents) => {

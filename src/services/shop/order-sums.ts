@@ -12,12 +12,15 @@ export function centsToPay(order: Order | null | undefined, pointsCents = 0): nu
   return toCents(order?.grandTotal) - pointsCents;
 }
 
-/** The sum of the list prices. With electronics, the sum that the server sends. */
+/**
+ * The sum of the list prices. The server's own sum counts with electronics, and once the order is placed, because the
+ * catalogue's prices change.
+ */
 export function subtotalCents(order: Order): number {
   const lines = order.orderItem ?? [];
-  if (lines.some(({ catalogEntryView }) => catalogEntryView?.productoElectronico)) {
-    return toCents(order.totalProductPrice) || 0;
-  }
+  const isPlaced = order.orderStatus && order.orderStatus !== 'P';
+  const sent = toCents(order.totalProductPrice);
+  if (sent && (isPlaced || lines.some(({ catalogEntryView }) => catalogEntryView?.productoElectronico))) return sent;
   return lines.reduce((sum, line) => sum + Math.max(lineCents(line, 'Display') ?? 0, soldFor(line)), 0);
 }
 
