@@ -146,7 +146,15 @@ export class TiendaV4Page {
       const [title, message] = ['tienda', 'categorias-no-encontradas'].map((key) => this.translate.instant(key));
       return this.alerts.accept(title, message);
     }
-    await this.stack.push('CategoriasV4Page', { categoria, PAGE_NAME: 'TiendaV4Page' });
+    if (categoria.catalogGroupView?.length) {
+      await this.stack.push('CategoriasV4Page', { categoria, PAGE_NAME: 'TiendaV4Page' });
+    } else {
+      await this.stack.push('ProductosV4Page', {
+        id: categoria.uniqueID,
+        PAGE_NAME: 'TiendaV4Page',
+        paramsProductos: FIRST_PRODUCTS,
+      });
+    }
   }
 
   protected noticiaSelected(noticia: Noticia): void {
