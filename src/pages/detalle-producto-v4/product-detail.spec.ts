@@ -82,6 +82,7 @@ it.each<[string, ProductDetailNavParams, World, [string, string?]]>([
     { own: '27' },
     ['shown', '27'],
   ],
+  ['nothing when several other sizes are filtered', { id: '5', asked: ['26', '28'] }, { own: '27' }, ['shown']],
   ['nothing when the filtered size is sold out', { id: '5', asked: ['26'] }, { own: '27', online: ['27'] }, ['shown']],
   ['the size that was opened', opened('28'), { own: '27', liked: ['27', '28'] }, ['shown', '28']],
   ['a favourite', { id: '5' }, { own: '27', liked: ['28'] }, ['shown', '28']],

@@ -141,7 +141,8 @@ export class ProductDetail {
     const oneOf = (wanted: Size[]) => wanted.find((size) => size === own) ?? wanted[0];
 
     const found = sizes.filter(({ value, partNumber }) => asked.includes(value) || asked.includes(partNumber));
-    if (found.length) return oneOf(found);
+    // With several sizes filtered, any other than the customer's own would be a guess.
+    if (found.length) return found.length > 1 ? found.find((size) => size === own) : found[0];
     // The heart saves the first size when none is marked. So a favourite of that size may be nobody's choice.
     const isChoice = (size: Size) => size === own || size !== sizes[0];
     const opened = sizes.find(({ id }) => id === known?.uniqueID);
