@@ -65,12 +65,13 @@ export class PromotionCodeComponent {
   private readonly translate = inject(TranslateProvider);
   private readonly wishes = inject(OrderWishes);
 
+  private get wished() {
+    return this.wishes.for(this.content.order()?.orderId ?? '');
+  }
   protected get code() {
-    return this.wishes.for(this.content.order()?.orderId ?? '').code;
+    return this.wished.code;
   }
   private readonly applied = signal('');
-  /** The last code that the servers didn't take. The customer has read why. */
-  private refused = '';
   protected readonly codes = computed(() => this.content.order()?.promotionCode ?? []);
   /** Read aloud after a code was applied. On the screen, the code appears in the list. */
   protected readonly accepted = computed(() =>
@@ -84,12 +85,17 @@ export class PromotionCodeComponent {
     return discounts.some(({ displayLevel, code: by = code }) => displayLevel !== 'OrderItem' && by === code);
   }
 
+  /** The servers may refuse a code for one total, and take it for another. */
+  private attempt(code: string): string {
+    return `${code} ${this.content.order()?.grandTotal}`;
+  }
+
   /** Applies the code. If that isn't possible, the customer reads why. */
   protected async apply(promoCode = this.code().trim()): Promise<boolean> {
     const isExclusive = (code: string) => PLYR_COUPON_PATTERN.test(code);
     const inTheWay = isExclusive(promoCode) && this.codes().find(({ code }) => isExclusive(code) && code !== promoCode);
     if (inTheWay) {
-      this.refused = promoCode;
+      this.wished.refused = this.attempt(promoCode);
       const words = ['titulo', 'descripcion'].map((part) => `solo-se-permite-un-cupon-plyr-${part}`);
       const [title, message] = words.map((key) => this.translate.instant(key));
       await this.alerts.accept(title, `Ya tienes ${inTheWay.code}. ${message}`);
@@ -99,7 +105,7 @@ export class PromotionCodeComponent {
       tap({
         error: (failure) => {
           const isAnswered = failure?.status > 0 || (typeof failure === 'string' && this.globalVars.isConnectNetwork);
-          if (isAnswered) this.refused = promoCode;
+          if (isAnswered) this.wished.refused = this.attempt(promoCode);
         },
       }),
       map(unread),
@@ -116,14 +122,14 @@ export class PromotionCodeComponent {
    */
   async applyTyped(): Promise<boolean> {
     const typed = this.code().trim();
-    if (!typed || typed === this.refused) return true;
+    if (!typed || this.attempt(typed) === this.wished.refused) return true;
     return (await this.apply(typed)) && this.takesOff(typed);
   }
 
   protected async remove(code: string): Promise<void> {
     const question = 'se-va-eliminar-el-codigo-de-promocion-del-carrito-de-compras-desea-continuar';
     if ((await this.alerts.cancelOk('', this.translate.instant(question))) !== SIMPLE_ALERT_OK) return;
-    if (await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)))) this.refused = '';
+    if (await this.content.change(this.api.removePromotionCode(code).pipe(map(unread)))) this.wished.refused = '';
   }
 
   protected async choose(): Promise<void> {

@@ -4,6 +4,8 @@ import { Injectable, signal } from '@angular/core';
 class Wishes {
   /** A promotion code that was typed in the cart, but not applied yet. */
   readonly code = signal('');
+  /** The last code that the servers didn't take, with the total that it was for. The customer has read why. */
+  refused = '';
   /** The name of the address that it goes to. */
   readonly address = signal('');
   /** How many points, as they were typed. */
