@@ -56,6 +56,7 @@ it('shows a parcel without a date or a state as pending', () => {
 it('shows the whole order when there are no parcels yet', () => {
   const stages = [{ stage: 'Pedido procesado' }, { stage: 'Pedido en preparación' }];
   expect(shown(order(null, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
+  expect(shown({ ...order(null, 'A'), orderStatus: 'M' })).toEqual([[undefined], [undefined, 'A']]);
   expect(shown(order({ trackings: stages }, 'A'))).toEqual([[undefined], ['Pedido en preparación', 'A']]);
   expect(shown(order({ trackings: [{}] }, 'A'))).toEqual([[undefined], ['Pedido procesado', 'A']]);
   expect(shown(order({ shipments: [], trackings: [] }, 'A'))).toEqual([[undefined]]);

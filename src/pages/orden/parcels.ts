@@ -16,7 +16,7 @@ export interface Parcel {
 const PROCESSED = 'Pedido procesado';
 
 /** Returns the parcels of an order, followed by the pieces that are still to be sent. */
-export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
+export function parcelsOf({ orderItem = [], orderStatus, tracking }: Order): Parcel[] {
   const shipments = (tracking?.shipments ?? []).filter(({ products }) => products?.length);
   const lineOf = lineFinder(orderItem);
   const taken = new Map<OrderItem, number>();
@@ -35,7 +35,8 @@ export function parcelsOf({ orderItem = [], tracking }: Order): Parcel[] {
     const lines = orderItem.map((line) => ({ line }));
     if (tracking === undefined) return [{ pieces: lines }]; // couldn't be loaded
     const event = tracking ? tracking.trackings?.at(-1) : {};
-    const whole = event ? [{ stage: event.stage ?? PROCESSED, guide: null, pieces: lines }] : [];
+    const stage = orderStatus === 'M' ? undefined : (event?.stage ?? PROCESSED); // nothing happens before it is paid
+    const whole = event ? [{ stage, guide: null, pieces: lines }] : [];
     return [{ estimated: null, pieces: [] }, ...whole];
   }
 
