@@ -63,11 +63,11 @@ test('PayPal Plus: the payment is refused, then cancelled, and succeeds at last'
   await cardField(page).fill('4111111111111110');
   await goOn(page);
   await expectEnd(page, sandbox, 'elige otra forma de pago', EARLIER, 0);
-  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText('Selecciona uno');
+  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText('Selecciona');
 
   await fillInPayPal(page);
   await device(page, 'back');
-  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText('Selecciona uno');
+  await expect(page.getByRole('button', { name: 'Preferencia de pago' })).toContainText('Selecciona');
   await fillInPayPal(page);
   await finish(page);
   await expectEnd(page, sandbox, 'Tu pedido ha sido recibido', CONFIRMATION, 1);
@@ -234,7 +234,7 @@ test('points that pay for the whole order become the payment method, until anoth
   await points.fill('3032.5');
   await expect(method).toContainText('Puntos club kz');
   await points.fill('3032');
-  await expect(method).toContainText('Selecciona uno');
+  await expect(method).toContainText('Selecciona');
   await points.fill('3032.5');
   await expect(method).toContainText('Puntos club kz');
   await page.locator('terms-acceptance input').check();

@@ -55,6 +55,8 @@ export const plainerTexts: Record<string, string> = {
   'sucursales-no-encontradas': 'No encontramos tiendas ahí',
   km: 'km',
   'solo-tiendas-con-disponibilidad': 'Solo tiendas que lo tienen',
+  horario: 'Horario',
+  tel: 'Tel.',
   'mensaje-error-tiendas-disponibles': 'Ninguna tienda lo tiene por ahora',
 
   // cart
@@ -74,6 +76,9 @@ export const plainerTexts: Record<string, string> = {
   'eliminar-cupon-message': '¿Quieres quitarlo de tus cupones?',
 
   // sign-in and account
+  'acepto-terminos-condiciones': 'Acepto los términos y condiciones y el',
+  'confirmar-nueva-contrasena': 'Tu contraseña venció',
+  'inicia-en-la-app-kz-de-una-manera-rapida-y-segura': 'Entra a la app kz de manera rápida y segura',
   'usuario-registrado-title': 'Cuenta creada',
   'mensaje-exito-usuario-registrado': 'Tu cuenta está lista.',
   'ingresa-el-correo-electronico-registrado': 'Escribe el correo de tu cuenta',
@@ -107,6 +112,9 @@ export const plainerTexts: Record<string, string> = {
   'el-registro-del-touch-id-para-iniciar-sera-eliminado-deseas-continuar': '¿Quieres dejar de entrar con Touch ID?',
 
   // payment
+  destinatario: 'Destino',
+  'selecciona-uno': 'Selecciona',
+  'pago-con-banamex': 'Pago con tarjeta bancaria',
   'descripcion-msi': 'Hasta 12 meses sin intereses desde $3,600.',
   'hasta-x-msi-banamexevo': 'Crédito o débito, hasta 12 meses sin intereses desde $3,600',
   'hasta-x-mesas-sin-intereses-banamexevo': 'Hasta 12 meses sin intereses desde $3,600',
@@ -139,4 +147,5 @@ export const plainerTexts: Record<string, string> = {
   'historial-producto-page': 'Producto',
   'no-se-ha-encontrado-ningun-pedido': 'Todavía no tienes pedidos',
   'no-se-han-encontrado-vales-activos': 'No tienes vales activos',
+  'fecha-compra': 'Fecha de compra',
 };
