@@ -8,6 +8,8 @@ interface Method {
   alias?: string;
   /** False if the payment page doesn't offer it. */
   offered?: false;
+  /** The customer pays after the order is placed. */
+  later?: true;
 }
 
 /** The ways to pay, by their id on the commerce server (`payMethodId`). */
@@ -16,10 +18,10 @@ export const paymentMethods: Record<string, Method> = {
   MercadoPagoMSI: { name: 'mercadopagomsi', description: 'Mercado Pago' },
   PayPalExpress: { name: 'paypalexpress', description: 'PayPal' },
   Aplazo: { name: 'aplazo', description: 'Aplazo' },
-  Efectivo: { name: 'efectivo', description: 'Efectivo' },
+  Efectivo: { name: 'efectivo', description: 'Efectivo', later: true },
   KzValeElectronico: { name: 'kzvaleelectronico', description: 'kzvale electrónico' },
   TarjetaClub: { name: 'tarjetaclub', description: 'Tarjeta kzcard' },
-  BillMeLater: { name: 'pagoentienda', description: 'Pago en tienda' },
+  BillMeLater: { name: 'pagoentienda', description: 'Pago en tienda', later: true },
   ClubKzPuntos: { name: 'clubkzpuntos', description: 'Puntos club kz', offered: false },
   // These three are on the earlier payment page only.
   MercadoPago: { name: 'mercadopago', description: 'Mercado Pago', alias: 'Mercado Pago, a un solo cargo' },

@@ -81,7 +81,7 @@ export class Orders {
   place(cart: Cart): Order {
     const inCash = cart.payments.find(({ payMethodId }) => payMethodId === 'Efectivo');
     if (inCash) inCash.protocolData = [...(inCash.protocolData ?? []), ...cashReferences(cart.orderId)];
-    const waits = cart.payments.some(({ payMethodId }) => ['Efectivo', 'BillMeLater'].includes(payMethodId));
+    const waits = cart.payments.some(({ payMethodId }) => paymentMethods[payMethodId]?.later);
     const order = structuredClone(orderView(cart, waits ? 'M' : 'C'));
     const items = order.orderItem!.map(({ orderItemId }) => orderItemId);
     this.placed.push({ order, delivery: null, refund: refundOf(0, items, new Date()) });

@@ -20,7 +20,10 @@ export interface MethodCard {
   form: Type<unknown>;
 }
 
-/** In the order in which they are shown. A method is added or taken out here and in `services/payments/ways.ts`. */
+/**
+ * In the order in which they are shown. A method is added or taken out here, in `services/payments/ways.ts` and, for the
+ * sandbox, in its `data/payment-methods.ts`.
+ */
 export const methodCards: MethodCard[] = [
   {
     name: 'banamexevo',
