@@ -1,4 +1,4 @@
-import type { OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
+import type { OrderStatus, OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
 import { KZSTREET, products, QUENFORTA, type Sku } from './catalogue.ts';
 import { DAY, dayInMexico } from './days.ts';
 
@@ -14,7 +14,7 @@ import { DAY, dayInMexico } from './days.ts';
  */
 export interface SampleOrder {
   storeId: string;
-  status: string;
+  status: OrderStatus;
   daysAgo: number;
   /** Each line: the SKU and its quantity. */
   lines: [Sku, number][];

@@ -1,5 +1,5 @@
 import type { PersonContact } from '../../src/services/api/records/address.ts';
-import type { Order, OrderItem } from '../../src/services/api/records/cart.ts';
+import type { Order, OrderItem, OrderStatus } from '../../src/services/api/records/cart.ts';
 import type { PaymentInstruction } from '../../src/services/api/records/payment.ts';
 import type { Sku } from '../data/catalogue.ts';
 import { money } from '../data/catalogue/views.ts';
@@ -52,7 +52,7 @@ export class Carts {
 }
 
 /** The cart as the commerce server returns it. The status "P" means that the order isn't placed yet. */
-export function orderView(cart: Cart, orderStatus = 'P', lastUpdateDate = new Date()): Order {
+export function orderView(cart: Cart, orderStatus: OrderStatus = 'P', lastUpdateDate = new Date()): Order {
   const withVoucher = cart.payments.some(({ payMethodId }) => payMethodId === 'KzValeElectronico');
   const totals = price(cart.lines, cart.codes, withVoucher);
   return {

@@ -29,7 +29,7 @@ const purchase = (state: Purchase['state'], changes: Partial<Purchase> = {}): Pu
 });
 
 const placed = (piId: string) => order({ orderStatus: 'M', paymentInstruction: [line(piId)] });
-const now = (orderStatus: string) => order({ orderStatus });
+const now = (orderStatus: Order['orderStatus']) => order({ orderStatus });
 const justSent = { sent: Date.now() };
 const otherSize = order({ orderItem: [{ ...shoe, productId: '28' }] as Order['orderItem'] });
 const toOffice = order({ orderItem: [{ ...shoe, nickName: 'Oficina' }] as Order['orderItem'] });

@@ -42,14 +42,16 @@ export interface OrderAdjustment {
   [field: string]: unknown;
 }
 
+/**
+ * "P": still the customer's cart; "M": waits for its payment; "C": paid; "R": being prepared; "S": sent; "D": delivered;
+ * "X": cancelled.
+ */
+export type OrderStatus = 'P' | 'M' | 'C' | 'R' | 'S' | 'D' | 'X';
+
 /** The open cart, a placed order, or an entry of the order history. Amounts are decimal strings. */
 export interface Order {
   orderId: string;
-  /**
-   * "P": still the customer's cart; "M": waits for its payment; "C": paid; "R": being prepared; "S": sent;
-   * "D": delivered; "X": cancelled.
-   */
-  orderStatus?: string;
+  orderStatus?: OrderStatus;
   buyerId?: string;
   storeUniqueID?: string;
   lastUpdateDate?: string;

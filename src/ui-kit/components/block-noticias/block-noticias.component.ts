@@ -4,9 +4,6 @@ import { CartValuePipe } from '../../pipes/cart-value.pipe';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { MoneyComponent } from '../money/money.component';
 
-const CANCELLED = 'X';
-const DELIVERED = 'D';
-
 /** A list of placed orders. A tap opens an order, unless it is cancelled. */
 @Component({
   selector: 'block-noticias',
@@ -14,7 +11,7 @@ const DELIVERED = 'D';
   template: `<ul class="card entries">
     @for (order of items(); track order.orderId) {
       <li>
-        <button [disabled]="order.orderStatus === cancelled" (click)="itemEventClick.emit(order)">
+        <button [disabled]="order.orderStatus === 'X'" (click)="itemEventClick.emit(order)">
           <span class="both">
             <b>{{ order.orderId }}</b>
             <span class="price"
@@ -48,6 +45,6 @@ export class BlockNoticiasComponent {
   readonly items = input.required<Order[]>();
   readonly itemEventClick = output<Order>();
 
-  protected readonly cancelled = CANCELLED;
-  protected readonly isOver = ({ orderStatus = '' }: Order) => [CANCELLED, DELIVERED].includes(orderStatus);
+  /** Delivered or cancelled. */
+  protected readonly isOver = ({ orderStatus }: Order) => orderStatus === 'D' || orderStatus === 'X';
 }
