@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 declare module '@services/foundation/navigation' {
   interface PageAnswers {
-    MenuConfiguracionPage: 'editar-info' | 'direcciones' | 'logout';
+    MenuConfiguracionPage: 'EditarInformacionPersonalPage' | 'MisDireccionesV4Page' | 'logout';
   }
 }
 
@@ -41,8 +41,8 @@ export class MenuConfiguracionPage {
   protected readonly page = thisPage<'MenuConfiguracionPage'>();
 
   protected readonly entries = [
-    { text: 'editar-informacion-personal-title', action: 'editar-info' },
-    { text: 'mis-direcciones', action: 'direcciones' },
+    { text: 'editar-informacion-personal-title', action: 'EditarInformacionPersonalPage' },
+    { text: 'mis-direcciones', action: 'MisDireccionesV4Page' },
     { text: 'cerrar-sesion', action: 'logout' },
   ] as const;
 }

@@ -90,14 +90,8 @@ export class MiCuentaPage implements OnInit {
 
   protected async openMenu(event: Event): Promise<void> {
     const { data } = await this.navigation.openPopover('MenuConfiguracionPage', undefined, { event });
-    switch (data) {
-      case 'editar-info':
-        return void this.stack.push('EditarInformacionPersonalPage');
-      case 'direcciones':
-        return void this.stack.push('MisDireccionesV4Page');
-      case 'logout':
-        return this.logout();
-    }
+    if (data === 'logout') await this.logout();
+    else if (data) await this.stack.push(data);
   }
 
   protected verTodoHistorial(): void {
