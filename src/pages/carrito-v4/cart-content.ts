@@ -133,14 +133,17 @@ export class CartContent {
    */
   async change(request: Observable<ChangedCart>): Promise<boolean> {
     let changed = false;
-    await this.servers.ask(async () => {
-      await this.cart.change(request);
-      changed = true;
-      await this.cart.latest().catch((failure) => {
-        if (getErrorKeyCommerce(failure)) throw failure;
-        throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
-      });
-    }, this.translate.instant('actualizando-carrito'));
+    await this.servers.ask(
+      async () => {
+        await this.cart.change(request);
+        changed = true;
+        await this.cart.latest().catch((failure) => {
+          if (getErrorKeyCommerce(failure)) throw failure;
+          throw this.translate.instant('no-fue-posible-obtener-tu-carrito-favor-de-actualizar-contenido');
+        });
+      },
+      { content: this.translate.instant('actualizando-carrito') },
+    );
     if (this.lifetime.destroyed) return changed;
     // If the session has ended in the meantime and the page is still open, show the cart of the new guest. Nor may the
     // page wait for a cart that nobody could read.
@@ -160,9 +163,12 @@ export class CartContent {
   async prepared(): Promise<boolean> {
     if (this.isReady()) return true;
     const seen = this.order();
-    await this.servers.ask(async () => {
-      while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
-    }, this.translate.instant('actualizando-carrito'));
+    await this.servers.ask(
+      async () => {
+        while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
+      },
+      { content: this.translate.instant('actualizando-carrito') },
+    );
     const now = this.order();
     if (!this.isReady() || !now) return false;
     if (seen && contentOf(seen) === contentOf(now)) return true;

@@ -83,8 +83,7 @@ export class ConfirmarNuevaContrasenaPage {
         await this.signIn.renewPassword(credentials.logonPassword);
         return person;
       },
-      undefined,
-      (failure) => this.failures.alertUnexpected(failure),
+      { explain: (failure) => this.failures.alertUnexpected(failure) },
     );
     if (!person) return;
     void this.location.updateTracking();

@@ -72,7 +72,7 @@ export class Heart {
     const text = this.translate.instant(on ? 'add-favoritos' : 'delete-favoritos');
     if (!again) this.haptics.impact();
     this.wanted.set(on);
-    const outcome = await this.servers.ask(() => this.send(on, sku, again), text);
+    const outcome = await this.servers.ask(() => this.send(on, sku, again), { content: text });
     this.wanted.set(null);
     if (!outcome) return;
     if (outcome === 'signed out') {

@@ -139,10 +139,9 @@ export class DevolucionProductosPage implements OnInit {
    * of return.
    */
   private async readSizes(line: LineToReturn): Promise<void> {
-    const sizes = await this.servers.ask(
-      () => this.otherSizes(line.line).catch(() => null),
-      this.translate.instant('procesando-disponibilidad'),
-    );
+    const sizes = await this.servers.ask(() => this.otherSizes(line.line).catch(() => null), {
+      content: this.translate.instant('procesando-disponibilidad'),
+    });
     if (sizes === undefined) return;
     line.sizes.set(sizes);
     if (sizes) return;

@@ -127,11 +127,9 @@ export class EditarInformacionPersonalPage implements OnInit {
 
   protected async informacionPersonalGroupSubmit(): Promise<void> {
     if (this.form.invalid) return;
-    const person = await this.servers.ask(
-      () => this.record.save(this.form, this.photo()),
-      undefined,
-      (failure) => this.explain(failure),
-    );
+    const person = await this.servers.ask(() => this.record.save(this.form, this.photo()), {
+      explain: (failure) => this.explain(failure),
+    });
     if (!person) return;
     const saved = this.translate.instant('mensaje-exito-editar-informacion-personal');
     const { logonId } = person;

@@ -92,8 +92,7 @@ export class InterestsComponent implements OnInit {
         await firstValueFrom(this.api.editarInteres(change, chosen ? 'eliminar' : 'agregar'));
         await this.load();
       },
-      undefined,
-      () => undefined,
+      { explain: () => undefined },
     );
   }
 

@@ -114,14 +114,12 @@ export class EstadoCuentaV4Page {
   protected async readStatement(): Promise<void> {
     this.cuenta.set(null);
     this.failed.set(false);
-    const statement = await this.servers.ask(
-      () => this.api.estadoDeCuentaRazoz(this.globalVars.person?.fax2 ?? ''),
-      undefined,
-      () => {
+    const statement = await this.servers.ask(() => this.api.estadoDeCuentaRazoz(this.globalVars.person?.fax2 ?? ''), {
+      explain: () => {
         const [title, text] = ['ha-ocurrido-algo-inesperado', 'mensaje-error-tarjeta-clubkz'];
         void this.alerts.accept(this.translate.instant(title), this.translate.instant(text));
       },
-    );
+    });
     this.payoffNotes.set(await this.payoffs.check(statement));
     this.cuenta.set(statement ?? null);
     this.failed.set(!statement);

@@ -136,8 +136,7 @@ export class InicioSesionPage {
     const credentials = given ?? { logonId: username, logonPassword };
     const person = await this.servers.ask(
       () => this.signIn.begin(this.api.login(credentials, mainChain.storeId), { credentials, remember }),
-      undefined,
-      (failure) => this.explain(failure, credentials, biometric),
+      { explain: (failure) => this.explain(failure, credentials, biometric) },
     );
     if (!person) return;
     this.isDone.set(true);

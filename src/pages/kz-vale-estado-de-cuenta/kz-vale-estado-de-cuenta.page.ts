@@ -67,11 +67,9 @@ export class KzValeEstadoDeCuentaPage {
 
   protected async load(): Promise<void> {
     this.state.set('loading');
-    const found = await this.servers.ask(
-      () => this.read(),
-      undefined,
-      (failure) => this.failures.alertUnexpected(failure),
-    );
+    const found = await this.servers.ask(() => this.read(), {
+      explain: (failure) => this.failures.alertUnexpected(failure),
+    });
     this.state.set(found ? 'shown' : 'failed');
     if (!found || found.length) return;
     const texts = ['kz-vale', 'no-se-han-encontrado-vales-activos'].map((key) => this.translate.instant(key));

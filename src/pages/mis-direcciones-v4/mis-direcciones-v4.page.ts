@@ -70,6 +70,6 @@ export class MisDireccionesV4Page implements OnInit {
     const text = (key: string) => this.translate.instant(key);
     const question = [text('titulo-eliminar-direccion'), text('mensaje-eliminar-direccion')] as const;
     if ((await this.alerts.cancelOk(...question)) !== SIMPLE_ALERT_OK) return;
-    await this.servers.ask(() => this.book.remove(contact), undefined, undefined, { any401: true });
+    await this.servers.ask(() => this.book.remove(contact), { check: { any401: true } });
   }
 }

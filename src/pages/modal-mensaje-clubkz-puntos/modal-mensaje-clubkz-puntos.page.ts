@@ -183,19 +183,22 @@ export class ModalMensajeClubkzPuntosPage implements OnInit {
   private async linkPointsCard(): Promise<void> {
     const { card } = this.form.getRawValue();
     let refusal: ClubkzMessageType | undefined;
-    const answer = await this.servers.ask(async () => {
-      const check = await firstValueFrom(this.api.clubkzPuntosRegistrateCard(card));
-      refusal = refusalOf(check, 'completarInformacionKzPuntos');
-      // The card may be linked to this customer: on another phone, or by a request whose response got lost.
-      if (refusal === 'tarjetaVinculada' && (await this.cards.isDoneAnyway('clubkzPuntosBalance', 1))) {
-        refusal = undefined;
-        return DONE;
-      }
-      if (refusal) return null;
-      if (check?.backendResponse?.escenario !== 5) return check ?? {};
-      this.loader.setContent(this.translate.instant('vinculando-tarjeta-kz-puntos'));
-      return this.sendLink(card, 'clubkzPuntosBalance');
-    }, this.translate.instant('validando-informacion-kz-puntos'));
+    const answer = await this.servers.ask(
+      async () => {
+        const check = await firstValueFrom(this.api.clubkzPuntosRegistrateCard(card));
+        refusal = refusalOf(check, 'completarInformacionKzPuntos');
+        // The card may be linked to this customer: on another phone, or by a request whose response got lost.
+        if (refusal === 'tarjetaVinculada' && (await this.cards.isDoneAnyway('clubkzPuntosBalance', 1))) {
+          refusal = undefined;
+          return DONE;
+        }
+        if (refusal) return null;
+        if (check?.backendResponse?.escenario !== 5) return check ?? {};
+        this.loader.setContent(this.translate.instant('vinculando-tarjeta-kz-puntos'));
+        return this.sendLink(card, 'clubkzPuntosBalance');
+      },
+      { content: this.translate.instant('validando-informacion-kz-puntos') },
+    );
     if (refusal) await this.cards.showMessage({ type: refusal });
     else if (answer && this.succeeded(answer)) await this.close('profile');
   }

@@ -99,14 +99,12 @@ export class PagarTarjetaAgregarTarjetaV4Page {
   }
 
   private async readPrefixes(): Promise<void> {
-    const answer = await this.servers.ask(
-      () => this.api.getCatalogoBines(this.userId).pipe(failIfEmpty()),
-      undefined,
-      async () => {
+    const answer = await this.servers.ask(() => this.api.getCatalogoBines(this.userId).pipe(failIfEmpty()), {
+      explain: async () => {
         await this.say('fallo-de-carga-bines', 'ha-ocurrido-algo-inesperado');
         await this.stack.pop();
       },
-    );
+    });
     this.catalogoBines = answer?.data;
     this.form.controls.numeroTarjeta.updateValueAndValidity();
   }

@@ -149,12 +149,13 @@ export class PageModalOneTimePasswordPage implements OnInit {
         });
         return true;
       },
-      undefined,
-      async (failure) => {
-        if (await this.sessionEnd.handle(failure)) return;
-        const text = this.failures.getErrorMsg(failure);
-        this.refusal.set(text);
-        void this.alerts.accept('', text);
+      {
+        explain: async (failure) => {
+          if (await this.sessionEnd.handle(failure)) return;
+          const text = this.failures.getErrorMsg(failure);
+          this.refusal.set(text);
+          void this.alerts.accept('', text);
+        },
       },
     );
     if (!activated) return;

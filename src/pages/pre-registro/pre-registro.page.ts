@@ -96,6 +96,6 @@ export class PreRegistroPage {
   }
 
   private ask<T>(request: () => Promise<T>, explain: (failure: unknown) => void): Promise<T | undefined> {
-    return this.servers.ask(request, this.translate.instant('iniciando'), explain);
+    return this.servers.ask(request, { content: this.translate.instant('iniciando'), explain });
   }
 }

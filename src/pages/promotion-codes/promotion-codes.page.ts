@@ -135,7 +135,9 @@ export class PromotionCodesPage {
         return { error: 0 };
       }
     };
-    const answer = await this.servers.ask(send, this.translate.instant(add ? 'agregando-cupon' : 'eliminando-cupon'));
+    const answer = await this.servers.ask(send, {
+      content: this.translate.instant(add ? 'agregando-cupon' : 'eliminando-cupon'),
+    });
     if (!answer) return false;
     if (succeeded(answer)) return true;
     await this.alerts.accept('', answer.msg || this.translate.instant('ha-ocurrido-algo-inesperado'));

@@ -50,8 +50,7 @@ export class RecuperarContrasenaPage {
     if (this.form.invalid) return;
     const answer = await this.servers.ask(
       () => this.commerce.resetPassword(this.form.getRawValue().email, mainChain.storeId),
-      undefined,
-      (failure) => this.failures.alertUnexpected(failure),
+      { explain: (failure) => this.failures.alertUnexpected(failure) },
     );
     if (answer === undefined) return;
     await this.storage.set('user_id_recuperar', answer?.userId);

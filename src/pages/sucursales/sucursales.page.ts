@@ -140,8 +140,7 @@ export class SucursalesPage {
         this.map?.showMe(this.geopositionActual);
         return this.findStores(this.geopositionActual);
       },
-      undefined,
-      () => this.offerRetry(() => this.locate()),
+      { explain: () => this.offerRetry(() => this.locate()) },
     );
     if (found?.length) this.showStores(found);
     else if (found) this.say('sucursales-title', 'sucursales-no-encontradas');
@@ -169,8 +168,7 @@ export class SucursalesPage {
         const place = city && (await this.places.find(city));
         return { city, place, found: place ? await this.findStores(place) : [] };
       },
-      undefined,
-      () => this.offerRetry(() => this.seleccionarLugar(wanted)),
+      { explain: () => this.offerRetry(() => this.seleccionarLugar(wanted)) },
     );
     if (!answer) return;
     const { city, place, found } = answer;

@@ -120,8 +120,7 @@ export class UsuarioRegistroPage implements OnInit {
     const person = await this.servers.ask(
       async () =>
         this.accounts.create(this.form().getRawValue(), { social, network, country: await this.readCountry() }),
-      undefined,
-      (failure) => this.explain(failure),
+      { explain: (failure) => this.explain(failure) },
     );
     if (!person) return;
     await this.stack.push('MensajeExitoPage', {

@@ -164,10 +164,13 @@ export class PaymentChoice {
     if (!(await this.unfinished.settle({ tapped: true }))) return 'unchanged';
     const { orderId } = this.order();
     let asked = false;
-    const order = await this.servers.ask(() => {
-      asked = true;
-      return bindMethod(this.api, orderId, method.paymentMethodName, this.storeId);
-    }, this.translate.instant('procesando'));
+    const order = await this.servers.ask(
+      () => {
+        asked = true;
+        return bindMethod(this.api, orderId, method.paymentMethodName, this.storeId);
+      },
+      { content: this.translate.instant('procesando') },
+    );
     if (!order) return asked ? 'failed' : 'unchanged';
     // On the earlier page, points that pay for everything are a method in the list, which the customer leaves now.
     const leavesPoints = this.earlierPage && this.onlyByPoints() && method.paymentMethodName !== this.pointsId();

@@ -48,7 +48,7 @@ export class AddressBook {
     check?: Check,
   ): Promise<string | undefined> {
     const { nickName } = edited ?? write();
-    const ask = <T>(request: () => Promise<T>) => this.servers.ask(request, undefined, undefined, check);
+    const ask = <T>(request: () => Promise<T>) => this.servers.ask(request, { check });
     const addressId = await ask(async () => {
       // Load the list first: another phone may have changed the address, or used the name.
       const now = (await this.load()).find((each) => each.nickName === nickName);

@@ -34,7 +34,7 @@ it('after a failure, closes the loader, shows the reason once and accepts the ne
   expect(await servers.ask(fail)).toBeUndefined();
   expect([hide, alert].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 
-  await servers.ask(fail, undefined, explain);
+  await servers.ask(fail, { explain });
   handle.mockResolvedValue(true); // the user has been told that the session is over
   await servers.ask(fail);
   expect([alert, explain, handle].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 2]);

@@ -4,6 +4,15 @@ import { firstValueFrom, from, type Observable } from 'rxjs';
 import { Failures } from './failures';
 import { type Check, SessionEnd } from './session-end';
 
+interface Asking {
+  /** The text of the loader. */
+  content?: string;
+  /** Gets every failure, on a page that shows its own texts for them. */
+  explain?: (failure: unknown) => void;
+  /** Which failures mean that the session is over. */
+  check?: Check;
+}
+
 /** Sends the requests that the user starts with a tap. */
 @Injectable({ providedIn: 'root' })
 export class Servers {
@@ -19,15 +28,11 @@ export class Servers {
    *     const order = await this.servers.ask(() => this.api.addOrderItem(lines));
    *     if (!order) return;
    *
-   * If a failure is a normal result for the page, such as 404 for "none yet", catch it in the request itself. A page
-   * that shows its own texts for failures passes `explain`, which then gets every failure. `check` says which failures
-   * mean that the session is over.
+   * If a failure is a normal result for the page, such as 404 for "none yet", catch it in the request itself.
    */
   async ask<T>(
     request: () => Observable<T> | Promise<T>,
-    content?: string,
-    explain?: (failure: unknown) => void,
-    check?: Check,
+    { content, explain, check }: Asking = {},
   ): Promise<T | undefined> {
     if (this.asking) return undefined;
     this.asking = true;

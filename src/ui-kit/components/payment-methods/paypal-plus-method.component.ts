@@ -88,10 +88,11 @@ export class PayPalPlusMethodComponent implements OnInit, OnDestroy {
     };
     this.form = await this.servers.ask(
       () => this.payment.open(this.choice.order(), this.place().nativeElement, listener),
-      undefined,
-      (failure) => {
-        this.log.fatal('Paypalplus create paymant', failure);
-        this.choice.sayUnavailable();
+      {
+        explain: (failure) => {
+          this.log.fatal('Paypalplus create paymant', failure);
+          this.choice.sayUnavailable();
+        },
       },
     );
     // With a card that PayPal remembers, its form has nothing to report.
