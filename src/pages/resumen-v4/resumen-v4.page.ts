@@ -17,7 +17,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { OrderGate } from '@services/foundation/order-gate';
 import { thisPage } from '@services/foundation/this-page';
-import { PayuPaymentProvider } from '@services/payments/cash';
+import { PayuPaymentProvider } from '@services/payments/ip-address';
 import { OrderPlacement } from '@services/payments/order-placement';
 import { Purchases } from '@services/payments/purchases';
 import type { ResumenNavParams } from '@services/payments/records';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { phone } from '@platform/phone';
-import { PayuPaymentProvider } from './cash';
+import { PayuPaymentProvider } from './ip-address';
 
 it('looks the public address up at once and whenever the app comes back', async () => {
   let answer = Response.error();
