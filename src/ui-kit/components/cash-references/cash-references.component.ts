@@ -9,7 +9,7 @@ import { TranslatePipe } from '../../pipes/translate.pipe';
 import { IconComponent } from '../icon/icon.component';
 import { LoadStateComponent } from '../load-state/load-state.component';
 
-/** Just placed, and waiting for the payment. */
+/** Waits for its payment. The confirmation has the order from just before it was placed, when it was still "P". */
 const UNPAID = ['P', 'M'];
 
 /**
