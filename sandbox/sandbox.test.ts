@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
+import { readdirSync, readFileSync } from 'node:fs';
 import { test } from 'node:test';
+import { chains } from '../src/services/foundation/chains.ts';
 import type {
   CatalogEntryView,
   EntitledPrices,
@@ -142,4 +144,22 @@ test('the map has tiles and finds cities', async () => {
 test('an evening in Mexico is dated that day, not the next one as in UTC', () => {
   const evening = new Date('2026-12-24T01:43:00Z');
   assert.deepEqual([dayInMexico(0, evening), dayInMexico(9, evening)], ['2026-12-23', '2027-01-01']);
+});
+
+test('every chain has its own entries in the dictionary', () => {
+  const entriesOf = (storeId: string) =>
+    Object.keys(dictionary).flatMap((key) => (key.endsWith(`-${storeId}`) ? key.slice(0, -storeId.length) : []));
+  for (const { storeId } of chains) assert.deepEqual(entriesOf(storeId), entriesOf(chains[0]!.storeId));
+});
+
+test('the dictionary has the address of every picture that the code names', () => {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.(html|ts)$/.test(file));
+  const keys = files.flatMap(
+    (file) => readFileSync(`src/${file}`, 'utf8').match(/(?<=')(url|logo)-[\w-]+\w(?=')/g) ?? [],
+  );
+  assert.ok(keys.length > 20);
+  assert.deepEqual(
+    keys.filter((key) => !(key in dictionary)),
+    [],
+  );
 });
