@@ -34,8 +34,8 @@ const SETTLE_MS = 150;
     (click)="openChat()"
     #button
   >
-    @if (icon(); as address) {
-      <img [src]="address" alt="" />
+    @if (!failed() && icon(); as address) {
+      <img [src]="address" alt="" (error)="failed.set(true)" />
     } @else {
       <app-icon name="chat" />
     }
@@ -77,6 +77,9 @@ export class ChatButtonComponent {
   private readonly translate = inject(TranslateProvider);
 
   protected readonly icon = computed(() => this.translate.setting('url-icono-link-chat-whatsapp'));
+
+  /** Then the built-in icon is shown. */
+  protected readonly failed = signal(false);
 
   private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
   protected readonly shown = chatButtonShown;
