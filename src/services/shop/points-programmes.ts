@@ -87,6 +87,11 @@ export class PointsProgrammes {
     return (this.rewards() && isLinked(card) && card?.blueServiceResponse?.CardID?.slice(-4)) || null;
   });
 
+  /** The customer has such a card, but the club hasn't told us yet whether it earns points today. */
+  readonly mayEarn = computed(
+    () => this.reading() === 'loading' && this.switches().rewards && isLinked(this.globalVars.person?.clubkzBalance),
+  );
+
   /** The card whose points can pay for part of an order, and how many it has. Null if there is none. */
   readonly paying = computed<{ type: '1' | '2'; points: number } | null>(() => {
     const { person } = this.globalVars;

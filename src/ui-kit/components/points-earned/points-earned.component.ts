@@ -6,13 +6,15 @@ import { PointsProgrammes } from '@services/shop/points-programmes';
 @Component({
   selector: 'points-earned',
   template: `@if (text(); as text) {
-    <img src="assets/img/clubkz.svg" alt="club kz" />
-    <p>
-      {{ text.before }}<b>{{ text.digits }}</b
-      >{{ text.after }}
-    </p>
-  }`,
-  host: { class: 'card', '[class.no-display]': '!text()' },
+      <img src="assets/img/clubkz.svg" alt="club kz" />
+      <p>
+        {{ text.before }}<b>{{ text.digits }}</b
+        >{{ text.after }}
+      </p>
+    } @else if (programmes.mayEarn()) {
+      <div class="bone"></div>
+    }`,
+  host: { class: 'card', '[class.no-display]': '!text() && !programmes.mayEarn()' },
   styles: `
     :host {
       display: grid;
@@ -26,10 +28,14 @@ import { PointsProgrammes } from '@services/shop/points-programmes';
     img {
       height: 20px;
     }
+    .bone {
+      grid-column: 1 / -1;
+      height: 2.7em; /* two lines, as the sentence */
+    }
   `,
 })
 export class PointsEarnedComponent {
-  private readonly programmes = inject(PointsProgrammes);
+  protected readonly programmes = inject(PointsProgrammes);
   private readonly translate = inject(TranslateProvider);
 
   /** The sentence, split where the card's last digits stand. */
