@@ -61,10 +61,7 @@ test('a double tap on the next step registers a guest once', async ({ page, sand
   expect(await registrations()).toBe(1);
 });
 
-test('a parcel goes to no billing address by itself, and the next one to where the last one went', async ({
-  page,
-  sandbox,
-}) => {
+test('a parcel goes where its own order says, else to the first address for deliveries', async ({ page, sandbox }) => {
   await openAccount(page, 'beto');
   const place = { addressLine: ['Durango|12|', 'Roma Sur', ''], zipCode: '06700' };
   for (const [nickName, addressType] of Object.entries({ Oficina: 'Billing', Casa: 'Shipping', Taller: 'Shipping' })) {
@@ -104,5 +101,5 @@ test('a parcel goes to no billing address by itself, and the next one to where t
   await expect(page.locator('page-tienda-v4')).toBeVisible();
   await expect(page.locator('page-tienda-principal-v4')).toHaveCount(0); // the page before has closed
   await goToShipping();
-  await expect(address).toHaveText('Taller');
+  await expect(address).toHaveText('Casa');
 });

@@ -87,14 +87,12 @@ export class DatosEnvioMiembroV4Page implements OnInit {
   /** Only addresses with a name, because the name identifies them in the list. */
   protected readonly saved = computed(() => (this.globalVars.direcciones ?? []).filter(({ nickName }) => nickName));
   private readonly wished = computed(() => this.wishes.for(this.order()?.orderId ?? '').address);
-  /** The name of the address to which the customer usually sends. */
-  private readonly usual = signal<string | undefined>(undefined);
-  /** What the customer has chosen for this order, or else the order's address, or else the usual one. */
+  /** What the customer has chosen for this order, or else the order's address, or else the first for deliveries. */
   private readonly own = computed(() => {
-    const named = (name?: string) => this.saved().find(({ nickName }) => nickName === name);
+    const chosen = this.saved().find(({ nickName }) => nickName === this.wished()());
     const ids = (this.order()?.orderItem ?? []).flatMap(({ addressId }) => addressId ?? []);
     const ofOrder = this.saved().find(({ addressId }) => addressId && ids.includes(addressId));
-    return named(this.wished()()) ?? ofOrder ?? named(this.usual());
+    return chosen ?? ofOrder ?? this.saved().find((address) => !isForBilling(address));
   });
   protected readonly chosen = computed(() => this.own() ?? this.saved().at(0) ?? null);
   protected readonly writesNew = signal(false);
@@ -124,7 +122,6 @@ export class DatosEnvioMiembroV4Page implements OnInit {
       const [order] = await Promise.all([this.cart.read(this.storeId), this.addresses.load()]);
       if (!order) return void this.page.back();
       this.order.set(order);
-      this.usual.set((await this.addresses.usual(this.saved()))?.nickName);
       // No parcel goes to an address that is only for billing, unless the customer chooses it.
       this.writesNew.set(!this.own());
       this.state.set('shown');
@@ -179,7 +176,6 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     }
     if (order === CANT_DELIVER || !order) return void this.page.back();
     this.order.set(order);
-    this.addresses.use(address);
     await this.cart.keep(order, this.storeId);
     const { goOn } = this.params();
     if (goOn) await goOn(order);

@@ -7,17 +7,9 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { secondLastName, withSurname } from '@services/foundation/values';
 import { firstValueFrom } from 'rxjs';
-import { isForBilling } from './address';
 import { type AddressForm, contactOf } from './address-form';
 import { Servers } from './servers';
 import type { Check } from './session-end';
-
-/** Who has sent an order with this phone, and to which address. By its name, because its id can change. */
-const LAST_USED = 'last-address';
-interface LastUsed {
-  userId?: string;
-  nickName: string;
-}
 
 /** The addresses of the customer or guest, in the app's state and on the phone. */
 @Injectable({ providedIn: 'root' })
@@ -72,20 +64,6 @@ export class AddressBook {
     lifetime.onDestroy(() => {
       if (form.touched && isSameUser()) void this.storedPerson.keep({ typedAddress: contactOf(form) });
     });
-  }
-
-  /** Remembers where an order goes, for the next one. */
-  use({ nickName }: PersonContact): void {
-    const { userId } = this.globalVars.person ?? {};
-    void this.storage.set(LAST_USED, { userId, nickName } satisfies LastUsed);
-  }
-
-  /** Returns the address that was used last, or else the first that isn't for billing. */
-  async usual(saved: PersonContact[]): Promise<PersonContact | undefined> {
-    const last = await this.storage.get<LastUsed>(LAST_USED);
-    const isOwn = last?.userId === this.globalVars.person?.userId;
-    const used = isOwn && saved.find(({ nickName }) => nickName === last?.nickName);
-    return used || saved.find((address) => !isForBilling(address));
   }
 
   async remove(contact: PersonContact): Promise<void> {
