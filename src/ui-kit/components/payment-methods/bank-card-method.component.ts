@@ -73,7 +73,10 @@ export class BankCardMethodComponent implements OnInit {
       const wished = this.saved().find(({ value }) => value === savedCard());
       this.token.setValue((wished ?? this.saved()[0])?.value ?? '', { emitEvent: false });
     });
-    this.token.valueChanges.pipe(takeUntilDestroyed()).subscribe((token) => savedCard.set(token));
+    this.token.valueChanges.pipe(takeUntilDestroyed()).subscribe((token) => {
+      savedCard.set(token);
+      this.securityCode.reset(); // it was that of the card before
+    });
   }
 
   ngOnInit(): void {

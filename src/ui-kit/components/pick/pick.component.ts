@@ -120,7 +120,7 @@ export class PickComponent implements ControlValueAccessor {
     if (this.isOpen) return;
     this.isOpen = true;
     const picked = await this.pick().finally(() => (this.isOpen = false));
-    if (picked !== undefined) {
+    if (picked !== undefined && picked !== this.value()) {
       this.value.set(picked);
       this.changed(picked);
     }
