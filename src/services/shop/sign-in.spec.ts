@@ -26,10 +26,10 @@ async function asGuest() {
   http.on('GET', '/clubkz/', { enabled: {} });
   http.on('POST', 'peticiones/webapp', {});
   const signIn = TestBed.inject(SignInProvider);
-  const begin = (remember: boolean) =>
+  const begin = (remember: boolean, credentials = ana) =>
     signIn.begin(
-      defer(() => api.login(ana, '1')),
-      { credentials: ana, remember },
+      defer(() => api.login(credentials, '1')),
+      { credentials, remember },
     );
   return { http, globalVars, secure, storage, signIn, begin };
 }
@@ -69,6 +69,16 @@ it('keeps a customer signed in, and does not send the password to the web servic
     personalizationID: 'e',
     tokens: { WCToken: 'd' },
   });
+});
+
+it('opens the same favourites, whatever capitals the customer types', async () => {
+  const { secure, begin } = await asGuest();
+  const credentials = new Set();
+  for (const logonId of ['ana@kz.mx', 'Ana@KZ.mx']) {
+    await begin(false, { ...ana, logonId });
+    credentials.add(await firstValueFrom(secure.getValue('authorizationBasic')));
+  }
+  expect(credentials.size).toBe(1);
 });
 
 it.each([

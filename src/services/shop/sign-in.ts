@@ -57,14 +57,15 @@ export class SignInProvider {
     const before = await Promise.all(SECRETS.map((key) => this.secret(key)));
     const unpack = await this.guestCarts.pack();
     try {
-      // The web services need this credential to open the customer's favourites
       const { credentials, remember } = session;
-      const credential = await digest(base64(credentials.logonId));
       await this.commerce.keepIdentity(identity, remember ? this.remembered(identity, credentials) : identity);
-      await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       // Nothing else is asked before this answer, because it may bring the cookie of the new session.
       const request = session.plain ? this.commerce.findPersonBySelf() : this.api.findPersonWithoutCards();
       const person = await firstValueFrom(request);
+      // The web services need this credential to open the customer's favourites. It has the e-mail as the account has it,
+      // because customers may type it with other capitals on another phone.
+      const credential = await digest(base64(person.logonId ?? credentials.logonId));
+      await firstValueFrom(this.secureStorage.setValue('authorizationBasic', credential));
       await this.keep(person);
       // The customer doesn't wait for the club. If this fails, the pages that need the cards load them.
       if (!session.plain) void this.clubCards.readPerson().catch(() => undefined);
