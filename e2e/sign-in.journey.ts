@@ -99,6 +99,28 @@ test('an expired password is changed during the sign-in, a forgotten one is rese
   expect(await askedOfQuenforta(sandbox, before)).toEqual(signIns);
 });
 
+test('a new password is kept on the phone only if its own customer wants that, whatever others chose', async ({
+  page,
+  sandbox,
+}) => {
+  await type(page, 'beto');
+  await logIn(page).getByLabel('Recordar usuario').check();
+  await enter(page).click();
+  await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
+  await signOut(page);
+
+  await openFromMenu(page, 'Ver mi cuenta');
+  await page.getByRole('tab', { name: 'Entrar a mi cuenta' }).click();
+  await type(page, 'elena');
+  await enter(page).click();
+  const fields = page.locator('page-confirmar-nueva-contrasena input');
+  for (const [place, text] of ['Muestra1', 'Nueva12', 'Nueva12'].entries()) await fields.nth(place).fill(text);
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.getByRole('heading', { name: 'Mi cuenta' })).toBeVisible();
+  const [{ headers }] = (await sandbox.requests('/person/@self')).slice(-1);
+  expect([headers['wctoken'], headers['authorization']]).toEqual([expect.stringMatching(/^member/), undefined]);
+});
+
 test('a remembered customer stays signed in after a password change, although the response is lost', async ({
   page,
   sandbox,

@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import type { LogonCredentials } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LocationTrackerProvider } from '@services/engagement/location-tracker';
@@ -23,6 +22,8 @@ import { of } from 'rxjs';
 export interface ConfirmarNuevaContrasenaNavParams {
   /** The credentials of the log-in that failed because the password has expired. */
   usuarioInicioSesion: LogonCredentials;
+  /** Whether the customer asked there to be kept signed in. */
+  remember: boolean;
 }
 
 declare module '@services/foundation/navigation' {
@@ -58,7 +59,6 @@ export class ConfirmarNuevaContrasenaPage {
   private readonly rules = inject(ValidationProvider);
   private readonly servers = inject(Servers);
   private readonly signIn = inject(SignInProvider);
-  private readonly storage = inject(KeyValueStorage);
 
   protected readonly form = new FormGroup(
     {
@@ -71,14 +71,14 @@ export class ConfirmarNuevaContrasenaPage {
 
   protected async cambiarContrasenaSubmit(): Promise<void> {
     if (this.form.invalid) return;
-    const { logonId } = this.params().usuarioInicioSesion;
+    const { remember, usuarioInicioSesion } = this.params();
+    const { logonId } = usuarioInicioSesion;
     const passwords = this.form.getRawValue();
     const credentials = { logonId, logonPassword: passwords.logonPasswordNew };
     const person = await this.servers.ask(
       async () => {
         const change = this.api.login({ logonId, ...passwords }, mainChain.storeId);
         const identity = await this.newCredentials.set(change, credentials);
-        const remember = (await this.storage.get('recordarUsuario')) === true;
         const person = await this.signIn.begin(of(identity), { credentials, remember });
         await this.signIn.renewPassword(credentials.logonPassword);
         return person;

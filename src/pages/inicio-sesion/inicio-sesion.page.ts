@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Device } from '@platform/device';
-import { KeyValueStorage } from '@platform/key-value-storage';
 import { commerceErrors, isRefusal } from '@services/api/errors';
 import type { LogonCredentials } from '@services/api/records/person';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -83,7 +82,6 @@ export class InicioSesionPage {
   private readonly secureStorage = inject(SecureStorageProvider);
   private readonly servers = inject(Servers);
   private readonly signIn = inject(SignInProvider);
-  private readonly storage = inject(KeyValueStorage);
   private readonly toasts = inject(Toasts);
   private readonly translate = inject(TranslateProvider);
   private readonly attempts = new Attempts();
@@ -140,7 +138,6 @@ export class InicioSesionPage {
     );
     if (!person) return;
     this.isDone.set(true);
-    void this.storage.set('recordarUsuario', remember);
     void this.location.updateTracking();
     if (!biometric && !(await this.access.isOthers())) {
       await this.access.suspend();
@@ -167,7 +164,8 @@ export class InicioSesionPage {
     const say = (message: string) => this.toasts.show(message, AppConstants.TOAST_DURATION_LOGIN);
 
     if (refusal?.errorKey === '_ERR_PASSWORD_EXPIRED') {
-      return this.events.openPage('ConfirmarNuevaContrasenaPage', { usuarioInicioSesion: credentials });
+      const remember = this.form.getRawValue().recordar;
+      return this.events.openPage('ConfirmarNuevaContrasenaPage', { usuarioInicioSesion: credentials, remember });
     }
     if (biometric) {
       const again = refused ? ` ${this.translate.instant('error-msj-repetir-proceso-biometrico')}` : '';
