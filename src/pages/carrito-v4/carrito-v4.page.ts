@@ -56,7 +56,7 @@ export class CarritoV4Page {
   protected readonly title = computed(
     () => `${this.translate.instant('tu-carrito')}\u00a0(${getCountItems(this.content.order())})`,
   );
-  protected readonly reload = () => this.content.load(true);
+  protected readonly reload = () => this.content.load();
   /** Whether a line was changed on the page for editing it. */
   private changed = false;
 

@@ -104,16 +104,16 @@ export class CartContent {
   /**
    * Loads the cart and shows it. What was shown before stays meanwhile, unless the cart has changed since then. If the
    * cart can't be loaded, the page shows its error state. If it still shows a cart, or if the server gave a reason, an
-   * alert appears too. A cart that is empty on the phone is loaded only with `anyway`.
+   * alert appears too.
    */
-  async load(anyway = false, until = Date.now() + PATIENCE): Promise<void> {
+  async load(until = Date.now() + PATIENCE): Promise<void> {
     if (!this.cart.isRead()) this.shownFor.set(null);
     try {
-      await this.read(anyway);
+      await this.read();
     } catch (failure) {
       if (this.isExpecting() && Date.now() < until) {
         await wait(PAUSE);
-        return this.load(anyway, until);
+        return this.load(until);
       }
       this.failed.set(true);
       if (await this.sessionEnd.handle(failure)) return;
@@ -158,32 +158,33 @@ export class CartContent {
 
   /**
    * Waits until the cart is ready to be paid. Returns false if that isn't possible, or if it isn't the one that the user
-   * has seen: they then read so.
+   * has seen, because another phone has changed it: they then read so.
    */
   async prepared(): Promise<boolean> {
-    if (this.isReady()) return true;
     const seen = this.order();
-    await this.servers.ask(
+    const now = await this.servers.ask(
       async () => {
+        if (this.isReady()) return this.cart.read();
         while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
+        return this.order();
       },
       { content: this.translate.instant('actualizando-carrito') },
     );
-    const now = this.order();
     if (!this.isReady() || !now) return false;
     if (seen && contentOf(seen) === contentOf(now)) return true;
+    void this.read().catch(() => undefined); // if this fails, the next tap tries again
     void this.alerts.accept('', 'Tu carrito cambió. Revísalo antes de pagar.');
     return false;
   }
 
-  private read(anyway = false): Promise<void> {
-    const reading = this.prepare(anyway).finally(() => {
+  private read(): Promise<void> {
+    const reading = this.prepare().finally(() => {
       if (this.reading === reading) this.reading = undefined;
     });
     return (this.reading = reading);
   }
 
-  private async prepare(anyway: boolean): Promise<void> {
+  private async prepare(): Promise<void> {
     const counts = this.latest.ask();
     const since = Date.now();
     const owner = (this.requestedFor = this.owner());
@@ -192,11 +193,13 @@ export class CartContent {
     this.isPrepared.set(false);
     this.performance.startTrace(TRACE);
     try {
-      const known = await this.cart.latest(storeId).catch((failure) => {
+      const latest = await this.cart.latest(storeId).catch((failure) => {
         if (failure instanceof TimeoutError) throw failure; // it has been asked for twice
       });
+      // Another phone may have added something to a cart that is empty here.
+      const known = latest ?? (await this.cart.read(storeId));
       if (known) await this.makeReady(known.orderId, storeId);
-      const order = known === null && !anyway ? null : await this.cart.read(storeId, true);
+      const order = known && (await this.cart.read(storeId, true));
       // Perhaps it's empty because the order was placed, and the customer doesn't know it yet.
       if (!order) await this.unfinished.settle({ since });
       if (!counts() || this.lifetime.destroyed) return;

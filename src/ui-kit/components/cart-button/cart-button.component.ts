@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { getCountItems } from '@services/foundation/values';
@@ -30,6 +31,7 @@ export class CartButtonComponent {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly loader = inject(LoaderProvider);
   private readonly purchaseNews = inject(PurchaseNews);
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
@@ -38,6 +40,12 @@ export class CartButtonComponent {
   protected readonly count = computed(() => getCountItems(this.cart.order()));
 
   protected async open(): Promise<void> {
+    if (!this.count()) {
+      // Another phone may have added something.
+      void this.loader.createAndPresent();
+      await this.cart.updateCountItems();
+      await this.loader.dismiss();
+    }
     // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
     if (this.count() || (await this.cart.known()) !== null) {
       await this.stack.push('CarritoV4Page');
