@@ -168,6 +168,7 @@ test('a payment method can be barred by a promotion code or by the total, and sa
   await expect(page.locator(EARLIER).getByRole('button', { name: 'Siguiente paso' })).toBeDisabled();
   await page.getByRole('button', { name: 'Eliminar cupón' }).click();
   await expect(page.getByText('Tu código de promoción no se puede usar')).toHaveCount(0);
+  await expect(page.getByText(/^Total a pagar: \$/)).toBeVisible();
   await expect(page.getByText('El total cambia')).toHaveCount(0); // only the code was the reason
   await goOn(page);
   await finish(page);

@@ -74,9 +74,11 @@ export class PromotionCodeComponent {
   private readonly applied = signal('');
   protected readonly codes = computed(() => this.content.order()?.promotionCode ?? []);
   /** Read aloud after a code was applied. On the screen, the code appears in the list. */
-  protected readonly accepted = computed(() =>
-    this.codes().some(({ code }) => code === this.applied()) ? `Aplicamos el código ${this.applied()}` : '',
-  );
+  protected readonly accepted = computed(() => {
+    const code = this.applied();
+    if (!this.codes().some((each) => each.code === code)) return '';
+    return this.takesOff(code) ? `Aplicamos el código ${code}` : `${code}: no descuenta nada por ahora`;
+  });
   protected readonly hasWallet = computed(() => FeatureFlags.cupones && this.globalVars.logged);
 
   /** A code may need a higher total first. Discounts that don't name their code may come from this one. */

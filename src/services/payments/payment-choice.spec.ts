@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
 import { ChainProvider } from '@services/shop/chain';
+import type { Order, OrderItem } from '@services/api/records/cart';
 import { Servers } from '@services/shop/servers';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
@@ -122,6 +123,27 @@ it.each([
   choice.methods.set([method('Efectivo')]);
   choice.order.set(order(total));
   expect(!!choice.offered('efectivo')).toBe(offered);
+});
+
+const discount = (description: string) => ({ description, amount: '-50', displayLevel: 'Order' });
+it.each<[string, Partial<Order>, ReturnType<PaymentChoice['changedTotal']>]>([
+  ['the method has another price', { grandTotal: '850' }, 'by the method'],
+  [
+    'the method has a discount',
+    { grandTotal: '850', adjustment: ['Summer', 'By card'].map(discount) },
+    'by the method',
+  ],
+  ['a promotion has ended', { grandTotal: '950', adjustment: [] }, 'otherwise'],
+  ['another phone has removed something', { grandTotal: '850', orderItem: [] }, 'otherwise'],
+  ['all is as before', {}, null],
+])('tells a new total, and names the method only if that is the reason: %s', async (_reason, changes, expected) => {
+  const choice = choiceWithPoints();
+  const line = { orderItemId: '1', productId: '10', quantity: '1.0' } as OrderItem;
+  const before = { ...order('900'), orderItem: [line], adjustment: [discount('Summer')] };
+  choice.takeOver(before);
+  vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue({ ...before, ...changes });
+  await choice.choose(method('Efectivo'));
+  expect(choice.changedTotal()).toBe(expected);
 });
 
 it("asks for the store's settings again when a method is chosen, if they couldn't be loaded", async () => {

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
-import type { Order } from '@services/api/records/cart';
+import type { Order, OrderAdjustment } from '@services/api/records/cart';
 import type { InstallmentOption, PaymentMethod } from '@services/api/records/payment';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -16,6 +16,7 @@ import { bindMethod } from './bind-method';
 import { UnfinishedPurchases } from './unfinished-purchases';
 import { OrderWishes } from './order-wishes';
 import { hasAddress, limitOf, type MethodProblem, methodProblems, servesOrder } from './payment-rules';
+import { contentOf } from './purchase-ending';
 import type { ResumenNavParams } from './records';
 import { type WayName, WaysToPay } from './ways';
 
@@ -59,8 +60,8 @@ export class PaymentChoice {
   readonly chosen = signal<PaymentMethod | null>(null);
   readonly accepted = signal(false);
   readonly section = signal<MethodSection | null>(null);
-  /** The total has changed, because of the chosen method or since it was chosen. */
-  readonly changedTotal = signal(false);
+  /** Why the total isn't the one that the customer saw before they chose the method. Null if it is. */
+  readonly changedTotal = signal<'by the method' | 'otherwise' | null>(null);
 
   readonly wishes = computed(() => this.kept.for(this.order().orderId));
   /** The points to pay with. Those that the customer has typed don't count while the method can't be combined with them. */
@@ -181,8 +182,7 @@ export class PaymentChoice {
       if (!this.earlierPage) void this.alerts.accept('', LEAVE_SOMETHING);
     }
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
-    this.changedTotal.set(this.costsOther(order));
-    this.takeOver(order);
+    this.takeOver(order, isUnchanged(this.order(), order));
     return 'chosen';
   }
 
@@ -193,10 +193,8 @@ export class PaymentChoice {
   async refresh(): Promise<boolean> {
     const order = await this.cart.read(this.storeId).catch(() => this.order());
     if (!hasAddress(order)) return false;
-    if (this.costsOther(order)) {
-      this.changedTotal.set(true);
-      this.takeOver(order);
-    } else this.order.set(order);
+    if (this.costsOther(order)) this.takeOver(order);
+    else this.order.set(order);
     return true;
   }
 
@@ -216,7 +214,7 @@ export class PaymentChoice {
   /** Undoes the choice, for example when the customer opens a group of methods. */
   leave(): void {
     this.chosen.set(null);
-    this.changedTotal.set(false);
+    this.changedTotal.set(null);
     this.section.set(null);
     this.forgetAnswers();
   }
@@ -226,8 +224,12 @@ export class PaymentChoice {
     this.accepted.set(false);
   }
 
-  /** Replaces the order by its new state. Removes the points if they can't be used for it any more, and says why. */
-  takeOver(order: Order): void {
+  /**
+   * Replaces the order by its new state. Removes the points if they can't be used for it any more, and says why. `byMethod`:
+   * if its total is another one, the chosen method is the reason.
+   */
+  takeOver(order: Order, byMethod = false): void {
+    if (this.chosen() && this.costsOther(order)) this.changedTotal.set(byMethod ? 'by the method' : 'otherwise');
     this.order.set(order);
     void this.cart.keep(order, this.storeId);
     const { problem } = this.points();
@@ -308,4 +310,10 @@ export class PaymentChoice {
     if (!paymentMethodName || !methods.includes(paymentMethodName)) return '';
     return this.translate.fill(this.translate.instant(key), { metodoPago: paymentMethodAlias });
   }
+}
+
+/** Whether two states of an order have the same products and codes, and all discounts of before are still there. */
+function isUnchanged(before: Order, { adjustment = [], ...now }: Order): boolean {
+  const isLost = ({ description }: OrderAdjustment) => !adjustment.some((each) => each.description === description);
+  return contentOf(before) === contentOf(now) && !before.adjustment?.some(isLost);
 }
