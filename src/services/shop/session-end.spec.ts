@@ -9,6 +9,7 @@ import { StoredPerson } from '@services/foundation/stored-person';
 import { firstValueFrom } from 'rxjs';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
+import { OpenCartProvider } from './open-cart';
 import { SessionEnd } from './session-end';
 import { WebAppRegistration } from './web-app-registration';
 
@@ -119,6 +120,16 @@ it('distinguishes a session that is over from other failures', async () => {
   expect(seen.splice(0)).toEqual(['loader: Inicia de nuevo', 'first page', 'loader closed']);
   expect(await sessionEnd.handle(over, { pause: 0, keepPage: true })).toBe(true);
   expect(seen).toEqual(['loader: Tu sesión expiró', 'first page below this one', 'loader closed']);
+});
+
+it('tells guests that their cart is lost', async () => {
+  const { globalVars, seen, sessionEnd } = await signedIn();
+  globalVars.logged = false;
+  globalVars.storeId = '1';
+  await TestBed.inject(OpenCartProvider).keep({ orderId: '7', orderItem: [{ productId: '10' }] } as never, '1');
+  await sessionEnd.handle(over, { pause: 0 });
+  await sessionEnd.handle(over, { pause: 0 });
+  expect(seen.filter((each) => each.startsWith('alert'))).toEqual([expect.stringContaining('carrito nuevo')]);
 });
 
 it('starts one guest session for requests that fail together, and keeps an earlier loader open', async () => {

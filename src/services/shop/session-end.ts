@@ -10,6 +10,7 @@ import { wait } from '@services/foundation/values';
 import { Failures } from './failures';
 import { GuestCarts } from './guest-carts';
 import { GuestSession } from './guest-session';
+import { OpenCartProvider } from './open-cart';
 
 /** Dictionary settings that contain the commerce server's error keys for a session that is over. */
 const SESSION_ERRORS = [
@@ -45,6 +46,7 @@ export interface Check extends Omit<End, 'reason'> {
 @Injectable({ providedIn: 'root' })
 export class SessionEnd {
   private readonly alerts = inject(SimpleAlertProvider);
+  private readonly cart = inject(OpenCartProvider);
   private readonly failures = inject(Failures);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly guest = inject(GuestSession);
@@ -83,6 +85,7 @@ export class SessionEnd {
   }
 
   private async end({ reason, pause = 0, keepPage }: End): Promise<void> {
+    const isLosingCart = !this.globalVars.logged && !!this.cart.order();
     void this.loader.createAndPresent({ content: reason });
     void this.navigation.closeOverlays();
     try {
@@ -92,6 +95,10 @@ export class SessionEnd {
       void this.alerts.accept('Tu sesión está cerrada', this.failures.getErrorMsg(failure));
     }
     await PageStack.restartAll(keepPage);
+    // Members find theirs in their account. A page that stays says by itself what became of the cart.
+    if (isLosingCart && !keepPage) {
+      void this.alerts.accept('Tu sesión terminó', 'Tienes un carrito nuevo, sin lo que tenías antes.');
+    }
   }
 
   /** Removes the customer's data first, so that they don't stay signed in if a later step fails. */
