@@ -17,18 +17,28 @@ const sold = (orderItemPrice: string, display: string, offer: string) => ({
   ...line('2', display, offer),
   orderItemPrice,
 });
+/** A total that includes a delivery for $79. */
+const paid = (grandTotal: string) => ({ grandTotal, totalShippingCharge: '79.00' });
 const electronics = [
   { ...line('2', '5', '3', { productoElectronico: true }), orderItemPrice: '8.00' },
   { ...line('1', '3', '3', { productoElectronico: true }), orderItemPrice: '4.00' },
 ];
 
 it.each<[string, (order: Order) => number, Partial<Order>, number]>([
-  ['savings', savingsCents, { totalAdjustment: '-50.00', orderItem: [line('2', '500', '400')] }, 25_000],
-  ['savings without discounts', savingsCents, { orderItem: [line('3', '0.30', '0.10')] }, 60],
-  ['savings on lines with one price', savingsCents, { orderItem: [line('1', '500'), line('1', '', '400')] }, 0],
-  ['savings with electronics', savingsCents, { totalProductPrice: '13.00', orderItem: electronics }, 100],
-  ['savings by the price in the order', savingsCents, { orderItem: [sold('900', '500', '400')] }, 10_000],
-  ['savings when the catalogue is cheaper by now', savingsCents, { orderItem: [sold('900', '300', '200')] }, 0],
+  ['savings', savingsCents, { ...paid('829.00'), orderItem: [line('2', '500', '400')] }, 25_000],
+  [
+    'savings by the price in the order',
+    savingsCents,
+    { ...paid('979'), orderItem: [sold('900', '500', '400')] },
+    10_000,
+  ],
+  [
+    'savings when the catalogue is cheaper by now',
+    savingsCents,
+    { ...paid('979'), orderItem: [sold('900', '3', '2')] },
+    0,
+  ],
+  ['savings without a total', savingsCents, { orderItem: [line('1', '500', '400')] }, 0],
   ['subtotal', subtotalCents, { orderItem: [line('3', '0.10', '0.05'), line('1', '', '4')] }, 430],
   ['subtotal when the catalogue is cheaper by now', subtotalCents, { orderItem: [sold('900', '300', '200')] }, 90_000],
   ['subtotal without product data', subtotalCents, { orderItem: [{ orderItemPrice: '4.50' } as OrderItem] }, 450],

@@ -24,10 +24,10 @@ export function subtotalCents(order: Order): number {
   return lines.reduce((sum, line) => sum + Math.max(lineCents(line, 'Display') ?? 0, soldFor(line)), 0);
 }
 
-/** All that offers and discounts take off the subtotal. The server sends discounts as negative amounts. */
+/** All that offers and discounts take off the subtotal. What is left of it, and the delivery, are the total. */
 export function savingsCents(order: Order): number {
-  const sold = (order.orderItem ?? []).reduce((sum, line) => sum + soldFor(line), 0);
-  return Math.max(0, subtotalCents(order) - sold) - (toCents(order.totalAdjustment) || 0);
+  const products = toCents(order.grandTotal) - (toCents(order.totalShippingCharge) || 0);
+  return Math.max(0, subtotalCents(order) - products) || 0; // 0 if the total isn't known
 }
 
 /**

@@ -16,7 +16,7 @@ beforeEach(() => {
 it.each<[string, Partial<Order>, Parameters<CartValuePipe['transform']>[1], unknown]>([
   ['pieces', { orderItem: [{ quantity: '1' }, { quantity: '2.0' }] as OrderItem[] }, 'count-order-items', 3],
   ['pieces of an empty cart', {}, 'count-order-items', 0],
-  ['savings', { totalAdjustment: '-50.25' }, 'total-descuentos', 50.25],
+  ['savings', { totalProductPrice: '100', orderStatus: 'C', grandTotal: '49.75' }, 'total-descuentos', 50.25],
   ['subtotal', { orderItem: [{ orderItemPrice: '999.50' } as OrderItem] }, 'subtotal', 999.5],
   ['total less points', { grandTotal: '1000.10', paymentInstruction: [card, points] }, 'grandTotal', '800'],
   ['total without points', { grandTotal: '1000.00', paymentInstruction: [card] }, 'grandTotal', '1000.00'],
