@@ -94,11 +94,11 @@ export class CartContent {
 
   /**
    * Whether the cart must be loaded again when the page is entered. This is the case if it belongs to another user or
-   * store, if it has changed elsewhere, if the last load failed, or if the user has been in the checkout.
+   * store, if it has changed, if the page shows none, or if the user has been in the checkout.
    */
   outdated(): boolean {
     const wasInCheckout = !!this.order()?.paymentInstruction?.length;
-    return this.requestedFor !== this.owner() || !this.cart.isRead() || this.view() === 'failed' || wasInCheckout;
+    return this.requestedFor !== this.owner() || !this.cart.isRead() || this.view() !== 'shown' || wasInCheckout;
   }
 
   /**
