@@ -1,4 +1,4 @@
-import type { OrderStatus, OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
+import type { Order, OrderStatus, OrderTracking, Refund, Shipment } from '../../src/services/api/records/cart.ts';
 import { KZSTREET, products, QUENFORTA, type Sku } from './catalogue.ts';
 import { DAY, dayInMexico } from './days.ts';
 
@@ -51,6 +51,7 @@ export const sampleOrders: SampleOrder[] = [QUENFORTA, KZSTREET].flatMap((storeI
 });
 
 const COURIER = 'Rutas del Norte';
+const DELIVERY_DAYS = 6;
 
 /** The delivery record, with one parcel for each product; null when there is none yet. */
 export function deliveryOf({ lines, delivery }: SampleOrder, placed: Date, orderId: string): OrderTracking | null {
@@ -63,7 +64,7 @@ export function deliveryOf({ lines, delivery }: SampleOrder, placed: Date, order
     const [generic = '', color = ''] = sku.product.partNumber.replace(/^00/, '').split('-');
     return {
       stage: delivery === 'delivered' ? 'Pedido entregado' : waits ? 'Pedido en preparación' : 'Pedido en camino',
-      estimated_date_at: waits ? null : day(6),
+      estimated_date_at: waits ? null : day(DELIVERY_DAYS),
       guide_number: waits ? null : `RN${orderId}${index + 1}`,
       courier: COURIER,
       products: [
@@ -83,9 +84,10 @@ export function deliveryOf({ lines, delivery }: SampleOrder, placed: Date, order
   return { shipments, trackings: shipments.map(({ stage }) => ({ stage })) };
 }
 
-/** Which lines of an order can be returned, and what has been returned. */
-export function refundOf(codeDevolution: number, orderItemIds: string[], date: Date): Refund {
+/** Which lines of an order can be returned, and what has been returned, two days after the delivery. */
+export function refundOf(codeDevolution: number, { orderId, orderItem = [], lastUpdateDate }: Order): Refund {
   const returnable = codeDevolution === 1 ? 1 : 0;
+  const orderItemIds = orderItem.map(({ orderItemId }) => orderItemId);
   const [first = ''] = orderItemIds;
   return {
     codeDevolution,
@@ -94,7 +96,7 @@ export function refundOf(codeDevolution: number, orderItemIds: string[], date: D
       returnedItems: {
         [first]: { reason: 'No me quedó la talla', type: 'Cambio por otra talla', size: '27', comments: 'Me aprieta.' },
       },
-      ...requested(date, first),
+      ...requested(new Date(Date.parse(lastUpdateDate!) + (DELIVERY_DAYS + 2) * DAY), orderId),
     }),
   };
 }

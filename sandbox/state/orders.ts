@@ -47,15 +47,8 @@ export class Orders {
         },
       ];
       const delivery = deliveryOf(sample, date, orderId);
-      this.placed.push({
-        order: { ...orderView(cart, sample.status, date), x_field3: delivery ? '1' : '' },
-        delivery,
-        refund: refundOf(
-          sample.codeDevolution,
-          lines.map(({ orderItemId }) => orderItemId),
-          date,
-        ),
-      });
+      const order = { ...orderView(cart, sample.status, date), x_field3: delivery ? '1' : '' };
+      this.placed.push({ order, delivery, refund: refundOf(sample.codeDevolution, order) });
     });
   }
 
@@ -83,8 +76,7 @@ export class Orders {
     if (inCash) inCash.protocolData = [...(inCash.protocolData ?? []), ...cashReferences(cart.orderId)];
     const waits = cart.payments.some(({ payMethodId }) => paymentMethods[payMethodId]?.later);
     const order = structuredClone(orderView(cart, waits ? 'M' : 'C'));
-    const items = order.orderItem!.map(({ orderItemId }) => orderItemId);
-    this.placed.push({ order, delivery: null, refund: refundOf(0, items, new Date()) });
+    this.placed.push({ order, delivery: null, refund: refundOf(0, order) });
     return order;
   }
 }
