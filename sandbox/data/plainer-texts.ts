@@ -120,7 +120,7 @@ export const plainerTexts: Record<string, string> = {
   'hasta-x-mesas-sin-intereses-banamexevo': 'Hasta 12 meses sin intereses desde $3,600',
   'numero-cvv2': 'Código de seguridad',
   'mensaje-aviso-importante-oxxo':
-    'Tienes 3 días hábiles para pagar; después, tu pedido se cancela. OXXO te cobra una comisión de $8. El plazo de entrega empieza el día en que pagas.',
+    'Paga en los 3 días hábiles después de tu compra; si no, tu pedido se cancela. OXXO te cobra una comisión de $8. El plazo de entrega empieza el día en que pagas.',
   'no-fue-posible-realizar-la-compra-favor-de-intentar-de-nuevo': 'No pudimos completar tu compra. Intenta de nuevo.',
   'error-msj-ERR_INTERNAL_SERVER_ERROR': 'No pudimos completar tu compra. Intenta de nuevo.',
   'error-msj-_ERR_INVALID_ADDR': 'Revisa la dirección de entrega.',
