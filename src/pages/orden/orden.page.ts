@@ -80,7 +80,7 @@ const RETURNS: Record<number, string> = {
     .guide .link {
       margin: -11px 0;
     }
-    .parcel > product-item-tracking {
+    .parcel > * + product-item-tracking {
       padding-top: var(--s4);
       border-top: 1px solid var(--line);
     }
