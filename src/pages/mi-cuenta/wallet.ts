@@ -44,7 +44,7 @@ export class Wallet {
   readonly clubState = computed(() => {
     const known = this.programmesKnown() && (!this.hasRewards() || this.scenario() !== undefined);
     if (known || !this.clubFeatures().length) return 'shown';
-    return this.loading() || !this.globalVars.logged ? 'loading' : 'failed';
+    return this.loading() ? 'loading' : 'failed';
   });
 
   readonly cards = computed<HeldCard[]>(() => {
