@@ -65,10 +65,11 @@ it('trims the fields of a form, except for hidden passwords, that of a log-in an
   imports: [PhoneNumberDirective, ReactiveFormsModule, TrimValueDirective],
   template: `<form [formGroup]="form">
     <input type="tel" phone-number placeholder="000 000 0000" formControlName="phone" />
+    <input type="tel" postal-code formControlName="zipCode" />
   </form>`,
 })
 class PhoneHost {
-  form = new FormGroup({ phone: new FormControl('55-1234 5678') });
+  form = new FormGroup({ phone: new FormControl('55-1234 5678'), zipCode: new FormControl('') });
 }
 
 it('gives the form all digits of a telephone number, without the prefix of the country', async () => {
@@ -106,6 +107,17 @@ it('gives the form all digits of a telephone number, without the prefix of the c
   // Some servers send a number instead of a text.
   phone.setValue(5512345678 as never);
   expect([field.value, phone.value]).toEqual(['551 234 5678', '5512345678']);
+});
+
+it('takes the five digits of a postal code, also if it is pasted with blanks', async () => {
+  const { host, find } = await show(PhoneHost);
+  const field = find<HTMLInputElement>('[postal-code]');
+  for (const text of [' 06700', '06700\n', '067001']) {
+    field.value = text;
+    field.setSelectionRange(text.length, text.length);
+    field.dispatchEvent(new InputEvent('input', { inputType: 'insertFromPaste', bubbles: true }));
+    expect([field.value, host.form.value.zipCode]).toEqual(['06700', '06700']);
+  }
 });
 
 @Component({

@@ -11,11 +11,17 @@ const digitsOf = (number: string | number) => String(number).replace(/\D/g, '');
  * A telephone number can be typed, pasted or filled in with blanks, hyphens and the country's code. The form gets its
  * digits alone, and all of them: a number that is cut to the right length looks valid, but is somebody else's. If the
  * field has a placeholder such as "000 000 0000", the number is shown in the same groups.
+ *
+ * A postal code is read in the same way, but takes no more than its five digits.
  */
-@Directive({ selector: 'input[phone-number]', host: { '(input)': 'read($event)', '(blur)': 'touched()' } })
+@Directive({
+  selector: 'input[phone-number], input[postal-code]',
+  host: { '(input)': 'read($event)', '(blur)': 'touched()' },
+})
 export class PhoneNumberDirective implements ControlValueAccessor, AfterContentInit {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly form = inject(NgControl, { self: true });
+  private readonly most = this.field.hasAttribute('postal-code') ? 5 : Infinity;
   private digits = '';
 
   private changed = (_: string) => {};
@@ -45,7 +51,7 @@ export class PhoneNumberDirective implements ControlValueAccessor, AfterContentI
     const caret = selectionStart ?? value.length;
     const { inputType = '' } = event as InputEvent;
     const edit = { before: digitsOf(value.slice(0, caret)), after: value.slice(caret), inputType };
-    const { digits, typed } = digitsAfterEdit(this.digits, edit, Infinity);
+    const { digits, typed } = digitsAfterEdit(this.digits, edit, this.most);
     this.digits = digits.replace(PREFIX, '');
     this.field.value = this.inGroups(this.digits);
     const before = this.digits.slice(0, Math.max(0, typed - digits.length + this.digits.length));

@@ -17,6 +17,7 @@ import type { PlaceControls } from '@services/shop/address-form';
 import { homeCountry } from '@services/shop/address';
 import { correct, followPostalCode, type PostalPlace } from '@services/shop/postal-code';
 import { firstValueFrom } from 'rxjs';
+import { PhoneNumberDirective } from '../../directives/phone-number.directive';
 import { TrimValueDirective } from '../../directives/trim-value.directive';
 import { TranslatePipe } from '../../pipes/translate.pipe';
 import { FormFieldComponent } from '../form-field/form-field.component';
@@ -26,7 +27,14 @@ import { tooLong, wrongZipCode } from './reasons';
 /** The address fields from the street to the country. The form around them needs the controls of `placeControls`. */
 @Component({
   selector: 'place-fields',
-  imports: [FormFieldComponent, PickComponent, ReactiveFormsModule, TranslatePipe, TrimValueDirective],
+  imports: [
+    FormFieldComponent,
+    PhoneNumberDirective,
+    PickComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    TrimValueDirective,
+  ],
   templateUrl: './place-fields.component.html',
   viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],
   styles: `
@@ -52,7 +60,6 @@ export class PlaceFieldsComponent implements OnInit {
   protected readonly tooLong = tooLong;
   protected readonly zipCode = {
     ...wrongZipCode,
-    invalidPhoneNumber: 'el-campo-contiene-caracteres-no-permitidos',
     zipCodeNotFound: 'zipcode-no-encontrado',
     zipCodeFail: 'ocurrio-error-zipcode',
   };
