@@ -24,9 +24,10 @@ import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refre
 import { PhoneNumberDirective } from '@ui-kit/directives/phone-number.directive';
 import { TrimValueDirective } from '@ui-kit/directives/trim-value.directive';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
+import { map } from 'rxjs';
 import { BiometricSwitchComponent } from './biometric-switch.component';
 import { InterestsComponent } from './interests.component';
-import { fillIn, personalForm } from './personal-form';
+import { fillIn, missingIn, personalForm } from './personal-form';
 import { PersonalRecord } from './personal-record';
 import { ProfilePhotoComponent } from './profile-photo.component';
 
@@ -80,6 +81,12 @@ export class EditarInformacionPersonalPage implements OnInit {
   private readonly latest = new Latest();
   protected readonly form = personalForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+  protected readonly missing = toSignal(
+    this.form.events.pipe(
+      map(() => missingIn(this.form).map((label) => this.translate.instant(label).toLowerCase())),
+      map((labels) => labels.join(', ')),
+    ),
+  );
   protected readonly photo = signal('');
   protected readonly sizes = computed(() => this.translate.list('tallas-seleccionar-hombre-calzado'));
   protected readonly tooLong = tooLong;

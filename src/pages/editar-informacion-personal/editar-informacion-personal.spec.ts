@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Person } from '@services/api/records/person';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
-import { fillIn, type PersonalForm, personalForm, personUpdate } from './personal-form';
+import { fillIn, missingIn, type PersonalForm, personalForm, personUpdate } from './personal-form';
 import { PersonalRecord } from './personal-record';
 
 const diego: Person = {
@@ -68,10 +68,12 @@ it.each<[string, Partial<PersonalForm['value']>, object]>([
   expect(JSON.parse(JSON.stringify(personUpdate(filled, now)))).toEqual(update);
 });
 
-it('accepts a customer with little data', () => {
+it('accepts a customer with little data, and says what is missing', () => {
   const filled = form(); // of the customer before
   fillIn(filled, { userId: '1002', firstName: 'Beto' });
   expect([filled.valid, filled.controls.numeroClienteKzVale.enabled, filled.value.city]).toEqual([false, false, '']);
+  filled.patchValue({ firstLastName: 'Campos', email1: 'beto@kz.mx', zipCode: '06700', city: 'Cuauhtémoc' });
+  expect(missingIn(filled)).toEqual(['telefono', 'calle', 'numero-exterior', 'colonia']);
 });
 
 it.each([

@@ -32,6 +32,26 @@ export function personalForm() {
   });
 }
 
+/** The required fields, with the dictionary keys of their labels. The state follows from the postal code. */
+const REQUIRED = {
+  firstName: 'nombres',
+  firstLastName: 'apellido-paterno',
+  email1: 'correo-electronico',
+  phone1: 'telefono',
+  calle: 'calle',
+  numExt: 'numero-exterior',
+  zipCode: 'codigo-postal',
+  colonia: 'colonia',
+  city: 'ciudad',
+  numeroClienteKzVale: 'numero-de-cliente',
+};
+
+/** Returns the labels of the fields that must still be filled in. */
+export const missingIn = ({ controls }: PersonalForm): string[] =>
+  Object.entries(REQUIRED).flatMap(([name, label]) =>
+    controls[name as keyof typeof REQUIRED].hasError('required') ? label : [],
+  );
+
 export function fillIn(form: PersonalForm, person: Person): void {
   const { attributes = [], gender = '' } = person;
   form.reset({
