@@ -1,3 +1,4 @@
+import { lineFinder } from '@services/api/facade/sent-products';
 import type { Order, OrderItem, Shipment, ShipmentProduct } from '@services/api/records/cart';
 import { piecesOf } from '@services/shop/order-sums';
 
@@ -70,22 +71,4 @@ export function parcelsOf({ orderItem = [], orderStatus, tracking }: Order): Par
   const listed = parcels.flatMap(({ pieces }) => pieces.map(({ line }) => line?.partNumber));
   const others = listed.includes(undefined) ? [] : orderItem.filter(({ partNumber }) => !listed.includes(partNumber));
   return others.length ? [...parcels, { pieces: others.map((line) => ({ line })) }] : parcels;
-}
-
-/** Couriers change the part numbers, but keep the beginning and the last three characters. */
-function lineFinder(lines: OrderItem[]): (code?: string) => OrderItem | undefined {
-  const found = new Map<string, OrderItem | undefined>();
-  return (code) => {
-    if (!code) return undefined;
-    if (!found.has(code)) {
-      const [head, tail] = [code.slice(0, -3), code.slice(-3)];
-      const taken = [...found.values()];
-      const fits = (line: OrderItem) => line.partNumber?.includes(head) && line.partNumber.endsWith(tail);
-      found.set(
-        code,
-        lines.find((line) => !taken.includes(line) && fits(line)),
-      );
-    }
-    return found.get(code);
-  };
 }

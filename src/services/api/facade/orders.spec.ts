@@ -23,6 +23,17 @@ describe('a placed order', () => {
     });
   });
 
+  it('names a product that has left the catalogue as the courier does', async () => {
+    const line = { productId: '11', partNumber: 'AB1-001' };
+    const { api, http } = placedOrder({ x_field3: 'guide', orderItem: [line, { productId: '10' }] });
+    const products = [{ product_code: 'AB1001', description: 'Jersey', size: 'M' }];
+    http.on('POST', 'tracking/order', { response: { shipments: [{ products }] } });
+    const attributes = [{ identifier: 'Talla', values: [{ value: 'M' }] }];
+    expect(await outcome(api.findByOrderId('7'))).toMatchObject({
+      orderItem: [{ catalogEntryView: { name: 'Jersey', attributes } }, { catalogEntryView: { name: 'Tenis' } }],
+    });
+  });
+
   it('requests no tracking if it has none, and no return if returns are switched off', async () => {
     const { api, http } = placedOrder({});
     expect(await outcome(api.findByOrderId('7', true))).toMatchObject({ tracking: null, refund: null });

@@ -3,6 +3,7 @@ import type { Order, OrderHistoryAnswer } from '../records/cart';
 import type { StoreId } from '../records/store';
 import type { ApiFrame } from './frame';
 import { withProducts } from './order-products';
+import { withSentProducts } from './sent-products';
 
 export function ordersOperations(api: ApiFrame) {
   const { commerce } = api;
@@ -39,12 +40,13 @@ export function ordersOperations(api: ApiFrame) {
           switchMap(({ order, failure }) => {
             if (failure) return of(failure as Order);
             if (!order?.orderItem?.length) return throwError(() => ({ status: 404 }));
+            const size = api.translate.setting('identifier-attr-talla') ?? 'Talla';
             const returns = !respectReturnsSwitch || api.translate.isActive('activo-devoluciones-pedidos');
             return forkJoin({
               tracking: tracking(order),
               refund: returns ? refund(orderId) : of(null),
               products: withProducts(api, of(order)),
-            }).pipe(map(({ products, ...rest }) => ({ ...products, ...rest })));
+            }).pipe(map(({ products, ...rest }) => withSentProducts({ ...products, ...rest }, size)));
           }),
         ),
       );
