@@ -24,12 +24,12 @@ const BEGINNING = 45;
   styleUrl: './state-order-tracking.component.css',
 })
 export class StateOrderTrackingComponent {
-  /** The state as the courier names it. The dictionary has the text to show for it. */
+  /** The state as the courier names it. The dictionary has plainer texts for the usual ones. */
   readonly stage = input.required<string>();
 
   private readonly translate = inject(TranslateProvider);
   protected readonly points = POINTS;
-  protected readonly text = computed(() => this.translate.instant(`stage-tracking-${this.stage()}`));
+  protected readonly text = computed(() => this.translate.setting(`stage-tracking-${this.stage()}`) ?? this.stage());
   protected readonly widthProgress = computed(
     () => POINTS.find(({ text }) => text === this.text())?.width ?? BEGINNING,
   );

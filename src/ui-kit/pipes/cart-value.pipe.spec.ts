@@ -8,7 +8,13 @@ const card = { payMethodId: 'VISA', piDescription: 'Visa' };
 
 let figure: CartValuePipe;
 beforeEach(() => {
-  const texts: Record<string, string> = { 'payMethodId-clubkzpuntos': 'PUNTOS', si: 'Sí', no: 'No' };
+  const texts: Record<string, string> = {
+    'payMethodId-clubkzpuntos': 'PUNTOS',
+    'descripcion-status-S': 'Enviado',
+    talla: 'Talla:',
+    si: 'Sí',
+    no: 'No',
+  };
   TestBed.inject(TranslateProvider).begin(texts);
   figure = TestBed.runInInjectionContext(() => new CartValuePipe());
 });
@@ -22,6 +28,8 @@ it.each<[string, Partial<Order>, Parameters<CartValuePipe['transform']>[1], unkn
   ['total without points', { grandTotal: '1000.00', paymentInstruction: [card] }, 'grandTotal', '1000.00'],
   ['points used', { paymentInstruction: [card, points] }, 'kzPuntosCanjeados', '200.10'],
   ['no points used', { paymentInstruction: [card] }, 'kzPuntosCanjeados', '0'],
+  ['a state', { orderStatus: 'S' }, 'estatus', 'Enviado'],
+  ['a state without a text', { orderStatus: 'L' as never }, 'estatus', null],
   [
     'payment ways',
     { paymentInstruction: [card, points, { ...card, piDescription: 'Vale' }] },

@@ -54,6 +54,9 @@ function cartFigures() {
         .map(({ piDescription }) => piDescription)
         .join(', '),
 
+    /** Null for a state that has no text. */
+    estatus: (order: Order) => dictionary.setting(`descripcion-status-${order.orderStatus}`),
+
     talla: (line: OrderItem) => size(line.catalogEntryView),
     disponibilidad: (line: OrderItem) => dictionary.instant(isAvailable(line) ? 'si' : 'no'),
 

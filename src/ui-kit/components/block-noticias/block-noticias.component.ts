@@ -1,13 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import type { Order } from '@services/api/records/cart';
 import { CartValuePipe } from '../../pipes/cart-value.pipe';
-import { TranslatePipe } from '../../pipes/translate.pipe';
 import { MoneyComponent } from '../money/money.component';
 
 /** A list of placed orders. A tap opens an order, unless it is cancelled. */
 @Component({
   selector: 'block-noticias',
-  imports: [CartValuePipe, MoneyComponent, TranslatePipe],
+  imports: [CartValuePipe, MoneyComponent],
   template: `<ul class="card entries">
     @for (order of items(); track order.orderId) {
       <li>
@@ -18,8 +17,8 @@ import { MoneyComponent } from '../money/money.component';
               ><b><app-money [amount]="order | cartValue: 'grandTotal'" /></b
             ></span>
           </span>
-          @if (order.orderStatus; as status) {
-            <span [class]="isOver(order) ? 'sub' : 'tag'">{{ 'descripcion-status-' + status | translate }}</span>
+          @if (order | cartValue: 'estatus'; as status) {
+            <span [class]="isOver(order) ? 'sub' : 'tag'">{{ status }}</span>
           }
         </button>
       </li>
