@@ -17,7 +17,7 @@ import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.
 import { PointsEarnedComponent } from '@ui-kit/components/points-earned/points-earned.component';
 import { ProductFeaturesComponent } from '@ui-kit/components/product-features/product-features.component';
 import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refresh.component';
-import { isAvailable } from '@ui-kit/pipes/cart-value.pipe';
+import { CartValuePipe, isAvailable } from '@ui-kit/pipes/cart-value.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { CartContent } from './cart-content';
 import { HandOver } from './hand-over';
@@ -28,6 +28,7 @@ import { PromotionCodeComponent } from './promotion-code.component';
   selector: 'page-carrito-v4',
   imports: [
     IonContent,
+    CartValuePipe,
     IconComponent,
     LoadStateComponent,
     OrderDiscountsComponent,

@@ -19,6 +19,7 @@ import { LoadStateComponent } from '@ui-kit/components/load-state/load-state.com
 import { PageHeaderComponent } from '@ui-kit/components/page-header/page-header.component';
 import { ProductItemTrackingComponent } from '@ui-kit/components/product-item-tracking/product-item-tracking.component';
 import { ButtonSelectorDirective } from '@ui-kit/directives/button-selector.directive';
+import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
 import { MoneyFormatPipe } from '@ui-kit/pipes/money-format.pipe';
 import { TextCasePipe } from '@ui-kit/pipes/text-case.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
@@ -42,6 +43,7 @@ declare module '@services/foundation/navigation' {
   imports: [
     IonContent,
     ButtonSelectorDirective,
+    CartValuePipe,
     FieldErrorComponent,
     IconComponent,
     LoadStateComponent,

@@ -19,6 +19,7 @@ import { PullRefreshComponent } from '@ui-kit/components/pull-refresh/pull-refre
 import { MouseDragDirective } from '@ui-kit/directives/mouse-drag.directive';
 import { SwipeRowsDirective } from '@ui-kit/directives/swipe-rows.directive';
 import { foldAway } from '@ui-kit/fold-away';
+import { CartValuePipe } from '@ui-kit/pipes/cart-value.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 import { MarkedNews } from './marked-news';
 import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
@@ -28,6 +29,7 @@ import { type FavouriteProduct, FavouriteProducts } from './favourite-products';
   selector: 'page-favoritos',
   imports: [
     IonContent,
+    CartValuePipe,
     IconComponent,
     IonImgLoaderComponent,
     LoadStateComponent,

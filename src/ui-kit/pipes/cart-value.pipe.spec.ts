@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Order, OrderItem } from '@services/api/records/cart';
+import type { CatalogEntryView } from '@services/api/records/catalogue';
 import { TranslateProvider } from '@services/foundation/translate';
 import { CartValuePipe } from './cart-value.pipe';
 
@@ -27,9 +28,9 @@ it.each<[string, Partial<Order>, Parameters<CartValuePipe['transform']>[1], unkn
   ['total less points', { grandTotal: '1000.10', paymentInstruction: [card, points] }, 'grandTotal', '800'],
   ['total without points', { grandTotal: '1000.00', paymentInstruction: [card] }, 'grandTotal', '1000.00'],
   ['points used', { paymentInstruction: [card, points] }, 'kzPuntosCanjeados', '200.10'],
-  ['no points used', { paymentInstruction: [card] }, 'kzPuntosCanjeados', '0'],
   ['a state', { orderStatus: 'S' }, 'estatus', 'Enviado'],
   ['a state without a text', { orderStatus: 'L' as never }, 'estatus', null],
+  ['no points used', { paymentInstruction: [card] }, 'kzPuntosCanjeados', '0'],
   [
     'payment ways',
     { paymentInstruction: [card, points, { ...card, piDescription: 'Vale' }] },
@@ -48,4 +49,14 @@ it('reads a line', () => {
   const unknown = { ...available, catalogEntryView: undefined };
   expect(figure.transform(unknown, 'talla')).toBe('-');
   expect(figure.transform(unknown, 'disponibilidad')).toBe('No');
+});
+
+it('names the size of a product, if it has one', () => {
+  const attributes = [{ identifier: 'Talla', values: [{ value: '27' }] }];
+  const named = (entry?: object) => figure.transform(entry as CatalogEntryView, 'nombre-y-talla');
+  expect([named({ name: 'Tenis', attributes }), named({ name: 'Vale' }), named()]).toEqual([
+    'Tenis, Talla: 27',
+    'Vale',
+    undefined,
+  ]);
 });

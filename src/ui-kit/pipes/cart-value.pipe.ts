@@ -61,6 +61,11 @@ function cartFigures() {
     disponibilidad: (line: OrderItem) => dictionary.instant(isAvailable(line) ? 'si' : 'no'),
 
     'talla-favoritos': size,
+    /** What a button is called, so that those for two sizes of a product don't sound the same. */
+    'nombre-y-talla'(entry: CatalogEntryView): string | undefined {
+      const talla = size(entry);
+      return talla === '-' ? entry.name : `${entry.name}, ${dictionary.instant('talla')} ${talla}`;
+    },
     'precio-oferta': (entry: CatalogEntryView) => getPrecioOferta(entry),
     'img-producto-espot': (entry: EspotEntry) =>
       getImgProducto(`/wcsstore/ExtendedSitesCatalogAssetStore/${entry.description?.[0]?.thumbnail ?? '-'}`),
