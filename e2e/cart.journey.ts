@@ -119,7 +119,7 @@ test('when a guest signs in, a message names the products that are out of stock 
   await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
   await page.getByRole('button', { name: 'Comprar con mi cuenta' }).click();
   await signIn(page, 'beto');
-  await expect(page.getByText('No pudimos pasar a tu cuenta: Tenis Brisa 3 azul cobalto')).toBeVisible();
+  await expect(page.getByText('No pudimos pasar a tu cuenta: Tenis Brisa 3 azul cobalto (talla 27)')).toBeVisible();
   await accept(page);
   await expect(lines(page)).toHaveCount(1);
   await expect(lines(page)).toContainText('Mochila Travesía');

@@ -37,15 +37,26 @@ export function catalogueReader() {
   const globalVars = inject(GlobalVarsProvider);
   const translate = inject(TranslateProvider);
 
+  /** Returns the values of an attribute, such as the sizes, each with the SKU that has it. */
+  function getEntryAttr(
+    entry: CatalogEntryView,
+    identifier = translate.setting('identifier-attr-talla') ?? SIZE,
+  ): SkuValue[] {
+    return (attributeOf(entry, identifier)?.values ?? []).map((value) => {
+      const has = (sku: CatalogEntryView) =>
+        attributeOf(sku, identifier)?.values?.some((each) => each.value === value.value);
+      const sku = entry.sKUs?.find(has);
+      return { ...value, id: sku?.uniqueID, partNumber: sku?.partNumber };
+    });
+  }
+
   return {
-    /** Returns the values of an attribute, such as the sizes, each with the SKU that has it. */
-    getEntryAttr(entry: CatalogEntryView, identifier = translate.setting('identifier-attr-talla') ?? SIZE): SkuValue[] {
-      return (attributeOf(entry, identifier)?.values ?? []).map((value) => {
-        const has = (sku: CatalogEntryView) =>
-          attributeOf(sku, identifier)?.values?.some((each) => each.value === value.value);
-        const sku = entry.sKUs?.find(has);
-        return { ...value, id: sku?.uniqueID, partNumber: sku?.partNumber };
-      });
+    getEntryAttr,
+
+    /** Names a product so that its sizes can be told apart where nobody sees them, such as in a message. */
+    nameWithSize(entry: CatalogEntryView): string | undefined {
+      const size = getEntryAttr(entry)[0]?.value;
+      return size ? `${entry.name} (talla ${size})` : entry.name;
     },
 
     /**

@@ -11,6 +11,7 @@ import { Latest } from '@services/foundation/latest';
 import { wait } from '@services/foundation/values';
 import { Purchases } from '@services/payments/purchases';
 import { firstValueFrom, from, timeout, TimeoutError } from 'rxjs';
+import { catalogueReader } from './catalogue';
 import { OpenCartProvider } from './open-cart';
 
 /** The carts that are on their way into an account. They stay on the phone until they have arrived. */
@@ -69,6 +70,7 @@ export class GuestCarts {
   private readonly api = inject(ApiResourcesProvider);
   private readonly cart = inject(OpenCartProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
+  private readonly nameOf = catalogueReader().nameWithSize;
   private readonly purchases = inject(Purchases);
   private readonly storage = inject(KeyValueStorage);
   private nextTry?: ReturnType<typeof setTimeout>;
@@ -212,7 +214,7 @@ export class GuestCarts {
     }
 
     const names = [
-      ...order.orderItem!.map(({ catalogEntryView, partNumber }) => catalogEntryView?.name ?? partNumber),
+      ...order.orderItem!.map(({ catalogEntryView: entry, partNumber }) => (entry && this.nameOf(entry)) ?? partNumber),
       ...promotionCode.filter(isMissing).map(({ code }) => `código ${code}`),
     ];
     if (names.length && isSilent) {

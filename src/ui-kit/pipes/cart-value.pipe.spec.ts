@@ -12,7 +12,6 @@ beforeEach(() => {
   const texts: Record<string, string> = {
     'payMethodId-clubkzpuntos': 'PUNTOS',
     'descripcion-status-S': 'Enviado',
-    talla: 'Talla:',
     si: 'Sí',
     no: 'No',
   };
@@ -55,7 +54,7 @@ it('names the size of a product, if it has one', () => {
   const attributes = [{ identifier: 'Talla', values: [{ value: '27' }] }];
   const named = (entry?: object) => figure.transform(entry as CatalogEntryView, 'nombre-y-talla');
   expect([named({ name: 'Tenis', attributes }), named({ name: 'Vale' }), named()]).toEqual([
-    'Tenis, Talla: 27',
+    'Tenis (talla 27)',
     'Vale',
     undefined,
   ]);

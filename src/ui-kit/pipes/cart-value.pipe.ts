@@ -29,7 +29,7 @@ export class CartValuePipe implements PipeTransform {
 }
 
 function cartFigures() {
-  const { getEntryAttr } = catalogueReader();
+  const { getEntryAttr, nameWithSize } = catalogueReader();
   const { getImgProducto } = imageOperations();
   const dictionary = inject(TranslateProvider);
 
@@ -61,11 +61,7 @@ function cartFigures() {
     disponibilidad: (line: OrderItem) => dictionary.instant(isAvailable(line) ? 'si' : 'no'),
 
     'talla-favoritos': size,
-    /** What a button is called, so that those for two sizes of a product don't sound the same. */
-    'nombre-y-talla'(entry: CatalogEntryView): string | undefined {
-      const talla = size(entry);
-      return talla === '-' ? entry.name : `${entry.name}, ${dictionary.instant('talla')} ${talla}`;
-    },
+    'nombre-y-talla': nameWithSize,
     'precio-oferta': (entry: CatalogEntryView) => getPrecioOferta(entry),
     'img-producto-espot': (entry: EspotEntry) =>
       getImgProducto(`/wcsstore/ExtendedSitesCatalogAssetStore/${entry.description?.[0]?.thumbnail ?? '-'}`),
