@@ -3,9 +3,8 @@ import { appVersion } from './app-version.ts';
 interface Method {
   /** Its name in the dictionary keys "payMethodId-<name>". */
   name: string;
+  /** The name that customers see, on the payment page and in the order. */
   description: string;
-  /** The name that the app shows, if it isn't the description. */
-  alias?: string;
   /** False if the payment page doesn't offer it. */
   offered?: false;
   /** The customer pays after the order is placed. */
@@ -24,19 +23,19 @@ export const paymentMethods: Record<string, Method> = {
   BillMeLater: { name: 'pagoentienda', description: 'Pago en tienda', later: true },
   ClubKzPuntos: { name: 'clubkzpuntos', description: 'Puntos club kz', offered: false },
   // These three are on the earlier payment page only.
-  MercadoPago: { name: 'mercadopago', description: 'Mercado Pago', alias: 'Mercado Pago, a un solo cargo' },
-  PayPalPlus: { name: 'paypalplus', description: 'PayPal Plus', alias: 'Tarjeta con PayPal' },
-  Banamex: { name: 'banamex', description: 'Tarjeta bancaria', alias: 'Tarjeta en la página del banco' },
+  MercadoPago: { name: 'mercadopago', description: 'Mercado Pago, a un solo cargo' },
+  PayPalPlus: { name: 'paypalplus', description: 'Tarjeta con PayPal' },
+  Banamex: { name: 'banamex', description: 'Tarjeta en la página del banco' },
   PayPal: { name: 'paypal', description: 'PayPal', offered: false },
 };
 
 /** The dictionary entries for the ways to pay. */
 export const paymentMethodTexts = Object.fromEntries(
-  Object.entries(paymentMethods).flatMap(([id, { name, description, alias = description, offered = true }]) => [
+  Object.entries(paymentMethods).flatMap(([id, { name, description, offered = true }]) => [
     [`payMethodId-${name}`, id],
     [`paymentMethodName-${id}`, offered ? '1' : '0'],
     [`paymentMethodName-${id}-${appVersion}`, '0'], // "1" if only this version offers it
-    [`paymentMethodName-${id}-alias`, alias],
+    [`paymentMethodName-${id}-alias`, description],
     [`categorias-restringidas-${id}`, 'use-default'],
     [`codigo-promociones-restringidos-${id}`, 'use-default'],
     [`monto-maximo-compra-${id}`, id === 'Efectivo' ? '10000' : 'use-default'],
