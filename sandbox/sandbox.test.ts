@@ -84,10 +84,10 @@ test('the pages of a sorted list hold every product once, in order', async () =>
   );
 });
 
-test('the long lists have 45 and 1,000 products, and every suggested search finds some', async () => {
+test('the long lists have 45 and 1,000 products; a product code and every suggested search find some', async () => {
   const total = async (term: string) =>
     (await get(`${search}/bySearchTerm/${encodeURIComponent(term)}`)).recordSetTotal;
-  assert.deepEqual([await total('gorra liga'), await total('playera liga')], [45, 1000]);
+  assert.deepEqual([await total('gorra liga'), await total('playera liga'), await total('QF100006')], [45, 1000, 1]);
   for (const typed of ['mochila r', 'gorra n', 'tenis b']) {
     const { suggestionView } = await get<KeywordSuggestions>(
       `/search/resources/store/1/sitecontent/keywordSuggestionsByTerm/${encodeURIComponent(typed)}`,

@@ -61,6 +61,9 @@ export interface Product {
   skus: Sku[];
 }
 
+/** The code on the product page. The search finds it too. */
+export const productCode = ({ id }: Product): string => `QF${id}`;
+
 /** The selling price, in cents. Electronics cost less when paid at once, which isn't so with the electronic voucher. */
 export const sellingPrice = ({ cashPrice, price }: Product, withVoucher = false): number | null =>
   (withVoucher ? null : cashPrice) ?? price;

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { findProduct, findSku, type Product, sellingPrice } from '../data/catalogue.ts';
+import { findProduct, findSku, type Product, productCode, sellingPrice } from '../data/catalogue.ts';
 import { money } from '../data/catalogue/views.ts';
 import { contentSlots } from '../data/content-slots.ts';
 import { storeSettings } from '../data/store-settings.ts';
@@ -23,7 +23,7 @@ export function catalogue(server: FastifyInstance): void {
 
   server.post<Asked>(`${base}/GetCatentryField4`, async ({ body, params }) => {
     const product = productOf(`${body.catentryId}`, params);
-    return product ? { response: JSON.stringify({ field4: `QF${product.id}` }) } : {};
+    return product ? { response: JSON.stringify({ field4: productCode(product) }) } : {};
   });
   server.get<Asked>(`${base}/department/findbyIds`, async ({ query, params }) => ({
     departments: Object.fromEntries(

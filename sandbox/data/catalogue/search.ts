@@ -1,5 +1,5 @@
 import type { FacetView, KeywordSuggestions, Suggestions } from '../../../src/services/api/records/catalogue.ts';
-import { findCategory, type Product, products, shownPrice, trail } from '../catalogue.ts';
+import { findCategory, type Product, productCode, products, shownPrice, trail } from '../catalogue.ts';
 import { departments } from './categories.ts';
 import { chainPrefix } from './views.ts';
 
@@ -23,7 +23,10 @@ const haystacks = new Map(
     const places = product.categories.flatMap(trail).map(({ name }) => name);
     const { name, brand, colour, gender, partNumber } = product;
     const skus = product.skus.map((sku) => sku.partNumber);
-    return [product, [...words([name, brand, colour, gender, ...places].join(' ')), partNumber, ...skus]] as const;
+    return [
+      product,
+      [...words([name, brand, colour, gender, productCode(product), ...places].join(' ')), partNumber, ...skus],
+    ] as const;
   }),
 );
 
