@@ -119,11 +119,7 @@ export class TiendaV4Page {
   protected ionSlideTap({ action, noticia }: Attraction): void {
     switch (action?.tipo) {
       case AppConstants.BANNER_ACTION_CATEGORY:
-        void this.stack.push('ProductosV4Page', {
-          id: action.category_child || action.category || action.category_top,
-          PAGE_NAME: 'TiendaV4Page',
-          paramsProductos: FIRST_PRODUCTS,
-        });
+        void this.openProducts(action.category_child || action.category || action.category_top);
         break;
       case AppConstants.BANNER_ACTION_SEARCH:
         goResultsFromSearch(
@@ -146,15 +142,12 @@ export class TiendaV4Page {
       const [title, message] = ['tienda', 'categorias-no-encontradas'].map((key) => this.translate.instant(key));
       return this.alerts.accept(title, message);
     }
-    if (categoria.catalogGroupView?.length) {
-      await this.stack.push('CategoriasV4Page', { categoria, PAGE_NAME: 'TiendaV4Page' });
-    } else {
-      await this.stack.push('ProductosV4Page', {
-        id: categoria.uniqueID,
-        PAGE_NAME: 'TiendaV4Page',
-        paramsProductos: FIRST_PRODUCTS,
-      });
-    }
+    if (!categoria.catalogGroupView?.length) return this.openProducts(categoria.uniqueID);
+    await this.stack.push('CategoriasV4Page', { categoria, PAGE_NAME: 'TiendaV4Page' });
+  }
+
+  private async openProducts(id?: string): Promise<void> {
+    await this.stack.push('ProductosV4Page', { id, PAGE_NAME: 'TiendaV4Page', paramsProductos: FIRST_PRODUCTS });
   }
 
   protected noticiaSelected(noticia: Noticia): void {
