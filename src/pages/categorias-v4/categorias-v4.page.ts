@@ -1,9 +1,11 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import type { BackButtonEvent } from '@ionic/core';
 import { Analytics } from '@platform/analytics';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
+import { thisPage } from '@services/foundation/this-page';
 import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider, keepToChain } from '@services/shop/chain';
 import { FIRST_PRODUCTS } from '@services/shop/product-search';
@@ -29,6 +31,7 @@ declare module '@services/foundation/navigation' {
   imports: [IonContent, IconComponent, PageHeaderComponent],
   templateUrl: './categorias-v4.page.html',
   styleUrl: './categorias-v4.page.css',
+  host: { '(document:ionBackButton)': 'onBackButton($event)' },
 })
 export class CategoriasV4Page implements OnInit {
   readonly params = input<CategoriasNavParams>({});
@@ -37,6 +40,7 @@ export class CategoriasV4Page implements OnInit {
   private readonly chain = inject(ChainProvider);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly page = thisPage();
   private readonly stack = inject(PageStack);
   private readonly translate = inject(TranslateProvider);
 
@@ -78,6 +82,16 @@ export class CategoriasV4Page implements OnInit {
 
   protected onClickBtnBack(): void {
     this.up(this.path().at(-2)!);
+  }
+
+  /**
+   * The phone's back button first goes back through the categories. The arrow at the top leaves the page at once, so this
+   * isn't in `thisPage().onBack`, which both of them use.
+   */
+  protected onBackButton(event: Event): void {
+    // The priority is higher than that of leaving a page (10).
+    if (this.page.isShown() && this.path().length > 1)
+      (event as BackButtonEvent).detail.register(11, () => this.onClickBtnBack());
   }
 
   private up(category: CatalogGroupView): void {
