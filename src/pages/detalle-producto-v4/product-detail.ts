@@ -11,7 +11,7 @@ import { withoutAccents } from '@services/foundation/values';
 import { Failures } from '@services/shop/failures';
 import { catalogueReader, getPrecioOferta, idsOnline, type SkuValue } from '@services/shop/catalogue';
 import { imageOperations } from '@services/shop/images';
-import { shownPrices } from '@services/shop/offers';
+import { isPriced } from '@services/shop/offers';
 import { catchError, EMPTY, map, type Observable, of, type Subscription, switchMap, tap, throwError } from 'rxjs';
 import type { ProductDetailNavParams } from './params';
 import { productPictures } from './product-pictures';
@@ -48,9 +48,7 @@ export class ProductDetail {
   readonly electronics = computed(
     () => !!this.entry()?.productoElectronico && this.translate.isActive('activo-productos-electronicos'),
   );
-  readonly sellsOnline = computed(
-    () => this.globalVars.ventaEnLinea === '1' && shownPrices(this.entry()?.price).display,
-  );
+  readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1' && isPriced(this.entry()?.price));
   readonly pictures = signal<{ img: string }[]>([]);
   readonly sizes = computed(() => this.sizesOf(this.product()));
   /** The shop's note about the price, as markup. Undefined while it loads, and null when there is none. */

@@ -9,16 +9,21 @@ import { toCents } from '@services/foundation/values';
 type Amount = string | number | null | undefined;
 type WithAttributes = Pick<CatalogEntryView, 'attributes'> | null | undefined;
 
+/** Returns the list price and the selling price in cents. Each is NaN if there is none. */
+const bothPrices = (prices?: readonly Price[] | null) =>
+  (['Display', 'Offer'] as const).map((usage) => toCents(prices?.find((price) => price.usage === usage)?.value));
+
 /**
- * Returns which prices to show: only the list price, or the selling price next to the crossed-out list price. A product
- * without a selling price shows none.
+ * Returns which prices to show: one if both are the same, otherwise the selling price, next to the crossed-out list price
+ * if that is higher. A product without a selling price shows none.
  */
 export function shownPrices(prices?: readonly Price[] | null): { display: boolean; offer: boolean } {
-  const cents = (usage: Price['usage']) => toCents(prices?.find((price) => price.usage === usage)?.value);
-  const [list, selling] = [cents('Display'), cents('Offer')];
-  const sells = Number.isFinite(selling);
-  return { display: sells && Number.isFinite(list), offer: sells && list !== selling };
+  const [list, selling] = bothPrices(prices);
+  return { display: list >= selling, offer: Number.isFinite(selling) && list !== selling };
 }
+
+/** Whether a product can be bought. It must have both prices. */
+export const isPriced = (prices?: readonly Price[] | null): boolean => bothPrices(prices).every(Number.isFinite);
 
 /** The chains' own offers. Each reduces a product's selling price by a percentage, but only in its own chain. */
 export function offerOperations() {
