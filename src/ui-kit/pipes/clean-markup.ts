@@ -29,6 +29,8 @@ function createPurifier() {
   purifier.addHook('beforeSanitizeAttributes', (element) => {
     const coupon = COUPON_CALL.exec(element.getAttribute?.('handler-click') ?? '')?.[2];
     if (coupon) element.setAttribute(COUPON, coupon);
+    // Links with a target open outside the app. Those of a web page need none, so most have none.
+    if (/^https?:/i.test(element.getAttribute?.('href') ?? '')) element.setAttribute('target', '_blank');
     if (element.getAttribute?.('target')) element.setAttribute('rel', 'noopener');
   });
   document.addEventListener('click', turnCoupon);
