@@ -18,3 +18,12 @@ it('adds a button for each link of an article, and finds the link of a tapped bu
   expect(tapped).toMatchObject([{ product: '7', store: '2' }, { search: 'gorra' }, { category: '3' }]);
   expect(tappedLink({ target: article } as unknown as Event, links)).toBeUndefined();
 });
+
+it('links to an embedded video if its address is secure', () => {
+  const addresses = ['https://videos.mx/1?a=1&amp;b=2', '//videos.mx/2', 'http://videos.mx/3', 'javascript:x', ''];
+  const { markup } = withButtons(addresses.map((src) => `<iframe src="${src}"></iframe>`).join(''), '');
+  const article = document.createElement('div');
+  article.innerHTML = markup;
+  const links = [...article.querySelectorAll('a')].map((link) => link.getAttribute('href'));
+  expect(links).toEqual(['https://videos.mx/1?a=1&b=2', 'https://videos.mx/2']);
+});

@@ -12,7 +12,8 @@ const MARKERS = '.BuyBtn, .SearchBtn, .CategoryBtn';
 
 /**
  * Returns the article with one of our buttons for each link, instead of the label for the website. The buttons are part
- * of the markup, so that they don't get lost when it is rendered again.
+ * of the markup, so that they don't get lost when it is rendered again. An embedded video, which the app doesn't show,
+ * becomes a link to it.
  */
 export function withButtons(markup: string, label: string): { markup: string; links: ArticleLink[] } {
   const page = new DOMParser().parseFromString(markup, 'text/html');
@@ -32,6 +33,14 @@ export function withButtons(markup: string, label: string): { markup: string; li
     button.setAttribute(LINK, String(links.length));
     marker.append(button);
     links.push({ ...link, store: storeid || undefined });
+  }
+  for (const video of page.querySelectorAll('iframe')) {
+    const address = /^(?:https:)?(\/\/.+)/i.exec(video.getAttribute('src') ?? '')?.[1];
+    if (!address) continue;
+    const link = page.createElement('a');
+    link.href = `https:${address}`;
+    link.textContent = 'Ver video';
+    video.replaceWith(link);
   }
   return { markup: page.body.innerHTML, links };
 }
