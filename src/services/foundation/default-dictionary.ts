@@ -759,7 +759,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   'mensaje-busca-tus-tallas-kz': 'Búscala en otras tiendas cerca de ti.',
   Buscar: 'Buscar',
   'disponibilidad-otras-tiendas-fisicas': 'Disponibilidad en otras tiendas',
-  'inventario-puede-variar-consulta': 'El inventario puede variar. Llama antes de ir.',
+  'inventario-puede-variar-consulta': 'El inventario puede variar.',
   'mensaje-talla-no-disponible-tienda-fisica': 'Ninguna tienda cercana tiene esta talla.',
   'mensaje-compralo-en-linea': 'Cómprala en línea',
   'mensaje-sub-compralo-en-linea': 'La enviamos a tu casa.',
