@@ -37,7 +37,7 @@ export const FirstTexts: Readonly<Record<string, string>> = {
   'mensaje-alerta-permisos-ubicacion-background-always':
     'Para avisarte cuando estés cerca de una tienda, elige "Permitir todo el tiempo".',
   'mensaje-alerta-permisos-ubicacion-background-ios':
-    'Para avisarte cuando estés cerca de una tienda, elige "Siempre" en los permisos de ubicación.',
+    'Si nos das tu ubicación mientras usas la app, ves en qué tienda estás. Si la das siempre, también te avisamos de ofertas cerca de ti.',
   'ir-activar': 'Activar',
   'ir-activar-always': 'Permitir siempre',
   'ir-configuraciones': 'Ir a configuración',
