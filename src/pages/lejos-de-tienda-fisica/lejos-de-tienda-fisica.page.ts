@@ -1,7 +1,7 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { thisPage } from '@services/foundation/this-page';
-import { TranslateProvider } from '@services/foundation/translate';
 import { ChainProvider } from '@services/shop/chain';
+import { PlaceholderPipe } from '@ui-kit/pipes/placeholder.pipe';
 import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 
 /**
@@ -9,10 +9,12 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
  */
 @Component({
   selector: 'page-lejos-de-tienda-fisica',
-  imports: [TranslatePipe],
+  imports: [PlaceholderPipe, TranslatePipe],
   template: `<div class="sheet-body advice">
     <img [src]="chain.current()?.shopFront" alt="" width="210" height="154" />
-    <h2 class="title">{{ title() }}</h2>
+    <h2 class="title">
+      {{ 'parece-que-no-estas-en-tienda-fisica' | translate | placeholder: { cadena: chain.current()?.name } }}
+    </h2>
     <p class="sub">{{ 'mensaje-parece-que-no-estas-en-tienda-fisica' | translate }}</p>
     <div class="answers">
       <button class="btn soft" (click)="page.close(undefined, 'ok')">{{ 'ok' | translate }}</button>
@@ -23,10 +25,4 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
 export class LejosDeTiendaFisicaPage {
   protected readonly page = thisPage();
   protected readonly chain = inject(ChainProvider);
-  private readonly translate = inject(TranslateProvider);
-  protected readonly title = computed(() =>
-    this.translate.fill(this.translate.instant('parece-que-no-estas-en-tienda-fisica'), {
-      cadena: this.chain.current()?.name ?? '',
-    }),
-  );
 }
