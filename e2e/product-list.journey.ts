@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test';
 import { QUENFORTA } from '../sandbox/data/catalogue.ts';
 import type { Sandbox } from '../sandbox/remote-control.ts';
 import { NotificationType } from '../src/services/engagement/notification-type.ts';
-import { chooseChain, expect, signIn, skipWelcome, swipeMenuIn, tapPush, test, visitKzstreet } from './journey.ts';
+import {
+  chooseChain,
+  device,
+  expect,
+  signIn,
+  skipWelcome,
+  swipeMenuIn,
+  tapPush,
+  test,
+  visitKzstreet,
+} from './journey.ts';
 
 const screen = (page: Page) => page.locator('page-productos-v4:not(.ion-page-hidden)');
 const tiles = (page: Page) => screen(page).locator('product-tile');
@@ -100,6 +110,8 @@ test('the categories lead from a department down to its products, and back up', 
   await page.getByRole('button', { name: 'Hombre', exact: true }).click();
   await browser.getByRole('button', { name: 'Deportes' }).click();
   await expect(browser.getByRole('listitem').first()).toHaveText('Todos');
+  await device(page, 'back');
+  await browser.getByRole('button', { name: 'Deportes' }).click();
   await browser.getByRole('button', { name: 'Running' }).click();
   await expect(trail).toHaveText(/Hombre\s*Deportes\s*Running/);
   const known = await tiles(page).first().locator('.product-name').innerText();
