@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Price } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
+import { isPriced } from '@services/shop/offers';
 import { facadeWith } from '../testing/facade';
 import { AttrRibbonExtraComponent } from './components/attr-ribbon-extra/attr-ribbon-extra.component';
 import { PriceBlockComponent } from './components/price-block/price-block.component';
@@ -47,6 +48,11 @@ it.each([
   [undefined, undefined, {}, ['No disponible']],
 ])('list price %s, selling price %s, offers %j: %j', async (display, offer, marks, texts) => {
   expect(await shown(PriceBlockComponent, { price: priceList(display, offer), ...offers(marks) })).toEqual(texts);
+});
+
+it('lets a product be bought that has both prices, whichever is higher', () => {
+  const prices = [priceList('999', '799'), priceList('299', '349'), priceList('999', ''), priceList('', '799')];
+  expect(prices.map(isPriced)).toEqual([true, true, false, false]);
 });
 
 it('shows the price of the chain that the customer returns to', async () => {
