@@ -33,13 +33,15 @@ test('the cart shows what another device has changed, at the latest before it is
     await expect(cart.locator('order-line')).toHaveCount(1, { timeout: 2000 });
   }).toPass();
 
-  await addElsewhere(sandbox, '00007-001-U');
-  await cart.getByRole('button', { name: 'Ir a pagar' }).first().click();
-  await expect(alert).toContainText('Tu carrito cambió');
-  await alert.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(cart.locator('order-line')).toHaveCount(2);
-  await cart.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  const pay = cart.getByRole('button', { name: 'Ir a pagar' }).first();
+  await pay.click();
   await expect(
     page.locator('page-datos-envio-miembro-v4').getByRole('button', { name: 'Siguiente paso' }),
   ).toBeVisible();
+  await device(page, 'back');
+  await addElsewhere(sandbox, '00007-001-U');
+  await pay.click();
+  await expect(alert).toContainText('Tu carrito cambió');
+  await alert.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(cart.locator('order-line')).toHaveCount(2);
 });

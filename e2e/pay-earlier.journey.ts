@@ -126,7 +126,7 @@ test("PayPal Plus: the card form can't be loaded, then the session ends", async 
   await fillInPayPal(page);
   await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
   await finish(page);
-  await expectEnd(page, sandbox, 'La sesión terminó', 'page-tienda-principal-v4', 0);
+  await expectEnd(page, sandbox, 'Tu sesión terminó', 'page-tienda-principal-v4', 0);
 });
 
 test('paying at once ignores the instalments that were chosen before', async ({ page, sandbox }) => {

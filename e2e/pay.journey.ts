@@ -73,7 +73,7 @@ for (const [name, button] of [
     await goOn(page);
     await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
     await tap(button)(page);
-    await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
+    await expectEnd(page, sandbox, 'Tu sesión terminó', STORE, 0);
   });
 }
 
@@ -84,7 +84,7 @@ for (const name of ['Aplazo', 'cash', 'pay in store', 'a voucher']) {
     await goOn(page);
     await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
     await finish(page);
-    await expectEnd(page, sandbox, 'La sesión terminó', STORE, 0);
+    await expectEnd(page, sandbox, 'Tu sesión terminó', STORE, 0);
   });
 }
 

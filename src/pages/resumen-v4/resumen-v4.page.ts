@@ -148,7 +148,7 @@ export class ResumenV4Page {
       void this.cart.keep(order, this.globalVars.storeId);
     }
     const refused = isRefusal(failure);
-    const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
+    const sessionOver = refused && (await this.sessionEnd.handle(failure));
     // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count) void this.programmes.has(this.points()).catch(() => undefined);
 
@@ -166,8 +166,8 @@ export class ResumenV4Page {
       });
       return;
     }
-    if (!stop) await this.failures.alertUnexpected(failure);
-    else if (stop.text) await this.alerts.accept(title, stop.text);
+    if (!stop && !sessionOver) await this.failures.alertUnexpected(failure);
+    else if (stop?.text) await this.alerts.accept(title, stop.text);
     if (this.lifetime.destroyed) return; // closed while the customer was reading
     const useless = stop ? backToPayment : !sessionOver && (!refused || this.ownButton());
     if (useless) await this.page.back();

@@ -7,6 +7,7 @@ import { LoaderProvider } from '@services/foundation/loader';
 import { NavigationProvider, PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
 import { wait } from '@services/foundation/values';
+import { Purchases } from '@services/payments/purchases';
 import { Failures } from './failures';
 import { GuestCarts } from './guest-carts';
 import { GuestSession } from './guest-session';
@@ -53,6 +54,7 @@ export class SessionEnd {
   private readonly guestCarts = inject(GuestCarts);
   private readonly loader = inject(LoaderProvider);
   private readonly navigation = inject(NavigationProvider);
+  private readonly purchases = inject(Purchases);
   private readonly translate = inject(TranslateProvider);
   private ending?: Promise<void>;
 
@@ -85,8 +87,8 @@ export class SessionEnd {
   }
 
   private async end({ reason, pause = 0, keepPage }: End): Promise<void> {
-    const isLosingCart = !this.globalVars.logged && !!this.cart.order();
     void this.loader.createAndPresent({ content: reason });
+    const losesCart = await this.losesCart();
     void this.navigation.closeOverlays();
     try {
       await Promise.all([this.becomeGuest(), wait(pause)]);
@@ -96,9 +98,16 @@ export class SessionEnd {
     }
     await PageStack.restartAll(keepPage);
     // Members find theirs in their account. A page that stays says by itself what became of the cart.
-    if (isLosingCart && !keepPage) {
+    if (losesCart && !keepPage) {
       void this.alerts.accept('Tu sesión terminó', 'Tienes un carrito nuevo, sin lo que tenías antes.');
     }
+  }
+
+  /** Whether this is a guest with a cart. If that may be paid already, `UnfinishedPurchases` tells them about it. */
+  private async losesCart(): Promise<boolean> {
+    const order = this.globalVars.logged ? null : this.cart.order();
+    const purchase = order && (await this.purchases.find(order.orderId));
+    return !!order && (!purchase || purchase.state === 'open');
   }
 
   /** Removes the customer's data first, so that they don't stay signed in if a later step fails. */
