@@ -2,8 +2,9 @@ import { Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 
-type Handler = () => unknown;
-type BackButtonEvent = CustomEvent<{ register(priority: number, handler: Handler): void }>;
+/** `byPhone`: the phone's own button was pressed, not the arrow at the top of the page. */
+type Handler = (byPhone: boolean) => unknown;
+type BackButtonEvent = CustomEvent<{ register(priority: number, handler: () => unknown): void }>;
 
 export const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover';
 /** A higher priority than the framework's own handlers, which close overlays. */
@@ -42,7 +43,7 @@ export class BackButton {
       .pipe(takeUntilDestroyed())
       .subscribe(({ detail: { register } }) => {
         const overlay = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].at(-1);
-        if (!overlay) return register(10, () => withTimeLimit(this.press(pageInView(document))));
+        if (!overlay) return register(10, () => withTimeLimit(this.press(pageInView(document), true)));
         // The framework closes alerts and the loading indicator itself. Those that must stay open get a handler that
         // does nothing.
         if (overlay.matches('ion-alert, ion-loading')) {
@@ -50,7 +51,7 @@ export class BackButton {
           return;
         }
         const page = pageInView(overlay) ?? overlay;
-        register(FIRST, () => withTimeLimit(this.press(page)));
+        register(FIRST, () => withTimeLimit(this.press(page, true)));
       });
   }
 
@@ -62,8 +63,8 @@ export class BackButton {
   }
 
   /** Does what the back button does on that page. */
-  press(page: Element | undefined): unknown {
+  press(page: Element | undefined, byPhone = false): unknown {
     const own = this.taken.findLast(({ on }) => isShown(on) && (page?.contains(on) || !on.closest('ion-app')));
-    return own ? own.handler() : this.usual(page);
+    return own ? own.handler(byPhone) : this.usual(page);
   }
 }

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { BackButtonEvent } from '@ionic/core';
 import { Analytics } from '@platform/analytics';
 import type { CatalogGroupView } from '@services/api/records/catalogue';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
@@ -31,7 +30,6 @@ declare module '@services/foundation/navigation' {
   imports: [IonContent, IconComponent, PageHeaderComponent],
   templateUrl: './categorias-v4.page.html',
   styleUrl: './categorias-v4.page.css',
-  host: { '(document:ionBackButton)': 'onBackButton($event)' },
 })
 export class CategoriasV4Page implements OnInit {
   readonly params = input<CategoriasNavParams>({});
@@ -52,6 +50,8 @@ export class CategoriasV4Page implements OnInit {
 
   constructor() {
     keepToChain();
+    // The phone's button goes back through the categories. The arrow at the top leaves them at once.
+    this.page.onBack((byPhone) => (byPhone && this.path().length > 1 ? this.onClickBtnBack() : this.page.back()));
   }
   ngOnInit(): void {
     const { categoria } = this.params();
@@ -82,16 +82,6 @@ export class CategoriasV4Page implements OnInit {
 
   protected onClickBtnBack(): void {
     this.up(this.path().at(-2)!);
-  }
-
-  /**
-   * The phone's back button first goes back through the categories. The arrow at the top leaves the page at once, so this
-   * isn't in `thisPage().onBack`, which both of them use.
-   */
-  protected onBackButton(event: Event): void {
-    // The priority is higher than that of leaving a page (10).
-    if (this.page.isShown() && this.path().length > 1)
-      (event as BackButtonEvent).detail.register(11, () => this.onClickBtnBack());
   }
 
   private up(category: CatalogGroupView): void {

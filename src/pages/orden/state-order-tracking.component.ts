@@ -10,26 +10,31 @@ const POINTS = [
 ] as const;
 const BEGINNING = 45;
 
-/** Shows the state of a delivery as text, with icons and a progress bar. */
+/**
+ * Shows the state of a delivery as text, with icons and a progress bar. If the dictionary doesn't know the state, the
+ * courier's own words stand alone: nobody could say how far that is.
+ */
 @Component({
   selector: 'state-order-tracking',
   imports: [IconComponent],
-  template: `<b>{{ text() }}</b>
-    @for (point of points; track point.icon) {
-      <i [style.background-color]="point.width <= widthProgress() ? '#72B5FF' : null">
-        <app-icon [name]="point.icon" small />
-      </i>
-    }
-    <p><span [style.width.%]="widthProgress()"></span></p>`,
+  template: `<b>{{ text() ?? stage() }}</b>
+    @if (text()) {
+      @for (point of points; track point.icon) {
+        <i [style.background-color]="point.width <= widthProgress() ? '#72B5FF' : null">
+          <app-icon [name]="point.icon" small />
+        </i>
+      }
+      <p><span [style.width.%]="widthProgress()"></span></p>
+    }`,
   styleUrl: './state-order-tracking.component.css',
 })
 export class StateOrderTrackingComponent {
-  /** The state as the courier names it. The dictionary has plainer texts for the usual ones. */
+  /** The state as the courier names it. */
   readonly stage = input.required<string>();
 
   private readonly translate = inject(TranslateProvider);
   protected readonly points = POINTS;
-  protected readonly text = computed(() => this.translate.setting(`stage-tracking-${this.stage()}`) ?? this.stage());
+  protected readonly text = computed(() => this.translate.setting(`stage-tracking-${this.stage()}`));
   protected readonly widthProgress = computed(
     () => POINTS.find(({ text }) => text === this.text())?.width ?? BEGINNING,
   );

@@ -60,8 +60,11 @@ export function thisPage<Name extends keyof PageAnswers | null = null>() {
     },
     /** Returns the page's view on its stack. `popTo` can return to it later. */
     view: () => PageStack.of(element)?.viewOf(element),
-    /** Handles the phone's back button while this page is visible. */
-    onBack: (handler: () => unknown): void => {
+    /**
+     * Handles the phone's back button and the arrow at the top while this page is visible. `byPhone` tells which one it
+     * was.
+     */
+    onBack: (handler: (byPhone: boolean) => unknown): void => {
       lifetime.onDestroy(backButton.take(element, handler));
     },
   };

@@ -56,7 +56,7 @@ export function catalogueReader() {
     /** Names a product so that its sizes can be told apart where nobody sees them, such as in a message. */
     nameWithSize(entry: CatalogEntryView): string | undefined {
       const size = getEntryAttr(entry)[0]?.value;
-      return size ? `${entry.name} (talla ${size})` : entry.name;
+      return size && entry.name ? `${entry.name} (talla ${size})` : entry.name;
     },
 
     /**

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { getErrorKeyCommerce, isFromThisSession } from '@services/api/errors';
 import { SimpleAlertProvider } from '@services/foundation/alerts';
+import { chains } from '@services/foundation/chains';
 import { AppConstants } from '@services/foundation/constants';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
@@ -105,9 +106,13 @@ export class SessionEnd {
 
   /** Whether this is a guest with a cart. If that may be paid already, `UnfinishedPurchases` tells them about it. */
   private async losesCart(): Promise<boolean> {
-    const order = this.globalVars.logged ? null : this.cart.order();
-    const purchase = order && (await this.purchases.find(order.orderId));
-    return !!order && (!purchase || purchase.state === 'open');
+    if (this.globalVars.logged) return false;
+    for (const { storeId } of chains) {
+      const order = await this.cart.known(storeId);
+      const purchase = order && (await this.purchases.find(order.orderId));
+      if (order && (!purchase || purchase.state === 'open')) return true;
+    }
+    return false;
   }
 
   /** Removes the customer's data first, so that they don't stay signed in if a later step fails. */

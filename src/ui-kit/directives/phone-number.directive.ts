@@ -52,12 +52,14 @@ export class PhoneNumberDirective implements ControlValueAccessor, AfterContentI
     const { inputType = '' } = event as InputEvent;
     const edit = { before: digitsOf(value.slice(0, caret)), after: value.slice(caret), inputType };
     const { digits, typed } = digitsAfterEdit(this.digits, edit, this.most);
+    const known = this.digits;
     this.digits = digits.replace(PREFIX, '');
     this.field.value = this.inGroups(this.digits);
     const before = this.digits.slice(0, Math.max(0, typed - digits.length + this.digits.length));
     const place = this.inGroups(before).length;
     if (document.activeElement === this.field) this.field.setSelectionRange(place, place);
-    this.changed(this.digits);
+    // A digit too many changes nothing, so the form needn't check the field again.
+    if (this.digits !== known) this.changed(this.digits);
   }
 
   /** Gives the form the digits of a stored number that was written differently. */

@@ -11,6 +11,7 @@ it.each([
 it.each([
   ['<img src="x" onerror="steal()">', '<img src="x">'],
   ['<a href="https://kz.mx">x</a>', '<a href="https://kz.mx" target="_blank" rel="noopener">x</a>'],
+  ['<a href=" //kz.mx">x</a>', '<a href="https://kz.mx" target="_blank" rel="noopener">x</a>'],
   ['<a href="javascript:steal()">x</a>', '<a>x</a>'],
   ['<a href="appkz://link?action=1">x</a>', '<a>x</a>'],
   ['<script>steal()</script>a<style>* { display: none }</style>', 'a'],

@@ -30,7 +30,11 @@ function createPurifier() {
     const coupon = COUPON_CALL.exec(element.getAttribute?.('handler-click') ?? '')?.[2];
     if (coupon) element.setAttribute(COUPON, coupon);
     // Links with a target open outside the app. Those of a web page need none, so most have none.
-    if (/^https?:/i.test(element.getAttribute?.('href') ?? '')) element.setAttribute('target', '_blank');
+    const address = /^\s*(https?:)?(\/\/.+)/i.exec(element.getAttribute?.('href') ?? '');
+    if (address) {
+      element.setAttribute('href', (address[1] ?? 'https:') + address[2]);
+      element.setAttribute('target', '_blank');
+    }
     if (element.getAttribute?.('target')) element.setAttribute('rel', 'noopener');
   });
   document.addEventListener('click', turnCoupon);

@@ -4,11 +4,14 @@ import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { LoaderProvider } from '@services/foundation/loader';
 import { PageStack } from '@services/foundation/navigation';
 import { TranslateProvider } from '@services/foundation/translate';
-import { getCountItems } from '@services/foundation/values';
+import { getCountItems, wait } from '@services/foundation/values';
 import { PurchaseNews } from '@services/payments/purchase-news';
 import { OpenCartProvider } from '@services/shop/open-cart';
 import { CountBadgeComponent } from '../count-badge/count-badge.component';
 import { IconComponent } from '../icon/icon.component';
+
+/** How long, in milliseconds, the customer waits here for the servers. */
+const PATIENCE = 3000;
 
 /**
  * The header button that opens the cart, with the number of pieces in it. Hidden while online sales are switched off.
@@ -40,14 +43,7 @@ export class CartButtonComponent {
   protected readonly count = computed(() => getCountItems(this.cart.order()));
 
   protected async open(): Promise<void> {
-    if (!this.count()) {
-      // Another phone may have added something.
-      void this.loader.createAndPresent();
-      await this.cart.updateCountItems();
-      await this.loader.dismiss();
-    }
-    // `undefined` means that the cart could not be loaded yet. It may hold something, so let the cart page load it.
-    if (this.count() || (await this.cart.known()) !== null) {
+    if (!(await this.isEmpty())) {
       await this.stack.push('CarritoV4Page');
       return;
     }
@@ -55,5 +51,18 @@ export class CartButtonComponent {
     if (await this.purchaseNews.settle()) {
       void this.alerts.accept('', this.translate.instant('hay-un-pequeño-incoveniente-tu-carrito-esta-vacio'));
     }
+  }
+
+  /**
+   * Another phone may have added something, so only the servers know. If they are slow or can't be reached, the cart page
+   * goes on asking.
+   */
+  private async isEmpty(): Promise<boolean> {
+    if (this.count()) return false;
+    void this.loader.createAndPresent();
+    const isAsked = this.cart.updateCountItems().then(() => true);
+    const isAnswered = await Promise.race([isAsked, wait(PATIENCE).then(() => false)]);
+    await this.loader.dismiss();
+    return isAnswered && (await this.cart.known()) === null;
   }
 }
