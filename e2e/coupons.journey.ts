@@ -42,6 +42,7 @@ test('coupons can be added and deleted; the cart offers those of its chain and a
   await pay.click();
   await expect(page.getByText('Ya tienes P150.')).toBeVisible();
   await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0); // it closes
   await page.getByRole('button', { name: 'Eliminar P150' }).click();
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(total).toHaveText('$1,649.00');
