@@ -18,7 +18,7 @@ class Wishes {
 
 /**
  * What customers have chosen in the cart and at the till. It stays while they buy the order, although these pages are new
- * ones each time that they come back.
+ * ones each time that they come back. An emptied cart can become the next order under the same id, so it ends then.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderWishes {
@@ -28,5 +28,9 @@ export class OrderWishes {
     const wishes = this.byOrder.get(orderId) ?? new Wishes();
     this.byOrder.set(orderId, wishes);
     return wishes;
+  }
+
+  forget(orderId: string): void {
+    this.byOrder.delete(orderId);
   }
 }

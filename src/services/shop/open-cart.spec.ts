@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
+import { OrderWishes } from '@services/payments/order-wishes';
 import { of, throwError } from 'rxjs';
 import { OpenCartProvider } from './open-cart';
 
@@ -64,6 +65,21 @@ it('removes only the cart whose order was placed', async () => {
   await cart.keep(cartOf('12') as never, '2');
   await cart.forget({ orderId: '7' });
   expect([shown(), await cart.known()]).toEqual([undefined, null]);
+});
+
+it('begins without the choices for what was in it before', async () => {
+  const { cart } = await start();
+  const address = () => TestBed.inject(OrderWishes).for('7').address;
+  for (const [products, expected] of [
+    [['10', '11'], 'Mum'],
+    [['11'], 'Mum'],
+    [[], ''],
+    [['12'], ''],
+  ] as const) {
+    await cart.keep(cartOf(...products) as never, '1');
+    if (products.length === 2) address().set('Mum');
+    expect(address()()).toBe(expected);
+  }
 });
 
 it('is read once after a change that returned no cart, by whoever asks for it first', async () => {

@@ -8,6 +8,7 @@ import { chains } from '@services/foundation/chains';
 import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { Latest } from '@services/foundation/latest';
 import { StoredPerson } from '@services/foundation/stored-person';
+import { OrderWishes } from '@services/payments/order-wishes';
 import { firstValueFrom, type Observable } from 'rxjs';
 
 /**
@@ -20,6 +21,7 @@ export class OpenCartProvider {
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly storage = inject(KeyValueStorage);
   private readonly storedPerson = inject(StoredPerson);
+  private readonly wishes = inject(OrderWishes);
   /** The carts that have been loaded so far, by store id. */
   private readonly orders = signal<Record<string, Order | null>>({});
   /** The open cart of the store that the customer is in. Null: it's empty, or hasn't been read yet. */
@@ -136,6 +138,8 @@ export class OpenCartProvider {
 
   private async write(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     const order = filled(cart);
+    const before = this.orders()[String(storeId)];
+    if (before && !order) this.wishes.forget(before.orderId);
     this.mark(storeId, false);
     this.show(order, storeId);
     const key = `cart-${storeId}`;
