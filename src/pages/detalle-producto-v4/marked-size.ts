@@ -67,7 +67,7 @@ export class MarkedSize {
   private async add({ uniqueID: productId, partNumber }: CatalogEntryView): Promise<Added> {
     const { storeId } = this.detail;
     const { logged } = this.globalVars;
-    const before = await this.cart.known(storeId);
+    const losesCart = await this.sessionEnd.losesCart();
     const addLine = () =>
       this.cart.change(this.api.addOrderItem([{ quantity: '1', productId, partNumber }], null, storeId), storeId);
     try {
@@ -78,7 +78,7 @@ export class MarkedSize {
       // The session had ended, so the user is a guest now, and the product goes into the guest's cart.
       await addLine();
       const text = 'El producto está en un carrito nuevo, sin lo que tenías antes.';
-      return { newCart: logged ? `${text} Entra a tu cuenta para verlo.` : before ? text : undefined };
+      return { newCart: logged ? `${text} Entra a tu cuenta para verlo.` : losesCart ? text : undefined };
     }
   }
 

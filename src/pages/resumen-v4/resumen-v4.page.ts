@@ -148,7 +148,8 @@ export class ResumenV4Page {
       void this.cart.keep(order, this.globalVars.storeId);
     }
     const refused = isRefusal(failure);
-    const sessionOver = refused && (await this.sessionEnd.handle(failure));
+    const { logged } = this.globalVars;
+    const sessionOver = refused && (await this.sessionEnd.handle(failure, { pause: 0 }));
     // Perhaps the points were used on another device. Find out how many are left.
     if (refused && this.points().count) void this.programmes.has(this.points()).catch(() => undefined);
 
@@ -166,7 +167,8 @@ export class ResumenV4Page {
       });
       return;
     }
-    if (!stop && !sessionOver) await this.failures.alertUnexpected(failure);
+    // Guests whose session is over have read so, with what becomes of their cart.
+    if (!stop && (logged || !sessionOver)) await this.failures.alertUnexpected(failure);
     else if (stop?.text) await this.alerts.accept(title, stop.text);
     if (this.lifetime.destroyed) return; // closed while the customer was reading
     const useless = stop ? backToPayment : !sessionOver && (!refused || this.ownButton());

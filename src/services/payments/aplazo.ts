@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Order } from '@services/api/records/cart';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { TranslateProvider } from '@services/foundation/translate';
 import { isTrustedAddress } from '@services/foundation/trusted-address';
@@ -19,7 +20,7 @@ export class AplazoPayment implements WayToPay {
   private readonly purchases = inject(Purchases);
   private readonly translate = inject(TranslateProvider);
 
-  async checkout({ cartItem: { orderId }, storeId }: PaymentAttempt): Promise<void> {
+  async checkout({ cartItem: { orderId }, storeId }: PaymentAttempt): Promise<Order> {
     const { data } = await firstValueFrom(this.api.createOrderAplazo(orderId));
     if (!data?.urlAplazo || !isTrustedAddress(data.urlAplazo, settings.paymentHosts))
       throw new PaymentStop(this.translate.instant('ha-ocurrido-algo-inesperado'));
@@ -33,7 +34,7 @@ export class AplazoPayment implements WayToPay {
       // Not the failure itself: it only refuses to show the order, which may be placed.
       throw new Error("The order can't be read");
     });
-    if (isPlaced(order)) return;
+    if (isPlaced(order)) return order;
     const failed = status === 'error';
     throw new PaymentStop(
       failed ? this.translate.instant('favor-de-intentar-de-nuevo-o-probar-con-otro-metodo-pago') : '',

@@ -13,7 +13,7 @@ import { centsToPay } from '@services/shop/order-sums';
 import { PointsProgrammes } from '@services/shop/points-programmes';
 import { firstValueFrom } from 'rxjs';
 import { PlacedOrders } from './placed-orders';
-import { contentOf, isBeingPlaced, isPlaced, waitingText } from './purchase-ending';
+import { addressOf, contentOf, isBeingPlaced, isPlaced, waitingText } from './purchase-ending';
 import { type Purchase, Purchases } from './purchases';
 import type { ResumenNavParams } from './records';
 import { type PaymentAttempt, PaymentStop, stopIfChanged, type WayToPay } from './way-to-pay';
@@ -144,11 +144,9 @@ export class OrderPlacement {
     await this.purchases.keep(purchase, isPaid ? 'paid' : way.checkout ? 'paying' : 'placing');
     const slow = setTimeout(() => purchase.sent && this.loader.setContent(waitingText(purchase)), SLOW_MS);
     try {
-      if (way.checkout) await way.checkout(attempt, order);
-      else {
-        const request = this.api.checkout(order.orderId, this.recipientOf(order, attempt), storeId);
-        await firstValueFrom(request.pipe(failIfEmpty()));
-      }
+      if (way.checkout) return await way.checkout(attempt, order);
+      const request = this.api.checkout(order.orderId, this.recipientOf(order, attempt), storeId);
+      await firstValueFrom(request.pipe(failIfEmpty()));
       return order;
     } catch (failure) {
       const { status = 0 } = (failure ?? {}) as { status?: number };
@@ -195,9 +193,9 @@ export class OrderPlacement {
     }
     const { logged: member, person } = this.globalVars;
     const buyer = { member, userId: person?.userId ?? '', storeId: String(storeId) };
-    const content = contentOf(cartItem);
+    const [content, address] = [contentOf(cartItem), addressOf(cartItem)];
     const withAplazo = earlier?.withAplazo || !!way.checkout;
-    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, withAplazo, state: 'open' };
+    return { ...buyer, orderId, paymentMethod, clubkzPuntos, cents, content, address, withAplazo, state: 'open' };
   }
 
   /** Perhaps the points were used on another device, or the card was unlinked there. */

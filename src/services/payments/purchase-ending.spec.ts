@@ -32,7 +32,8 @@ const placed = (piId: string) => order({ orderStatus: 'M', paymentInstruction: [
 const now = (orderStatus: Order['orderStatus']) => order({ orderStatus });
 const justSent = { sent: Date.now() };
 const otherSize = order({ orderItem: [{ ...shoe, productId: '28' }] as Order['orderItem'] });
-const toOffice = order({ orderItem: [{ ...shoe, nickName: 'Oficina' }] as Order['orderItem'] });
+const toOffice = (orderStatus: Order['orderStatus']) =>
+  order({ orderStatus, orderItem: [{ ...shoe, nickName: 'Oficina' }] as Order['orderItem'] });
 const withCode = order({ grandTotal: '1484.10', promotionCode: [{ code: 'BIENVENIDA10' }] });
 const cheaper = order({ grandTotal: '78.40', orderItem: [] });
 /** Another device has opened its cart: the method and its price are gone, but not what is in the order. */
@@ -68,11 +69,12 @@ it.each<[string, Purchase, Found, Ending['next'], Ending['state'], RegExp]>([
   ['… and placed elsewhere', purchase('paying'), placed('L2'), 'see', null, /se interrumpió.*con otro pago.*800/],
 
   ['paid and placed', purchase('paid'), placed('L1'), 'see', 'placed', silent],
+  ['… for another address', purchase('paid', { address: 'Casa' }), toOffice('M'), 'see', 'placed', /dirección Oficina/],
   ['paid, and placed with another payment', purchase('paid'), placed('L2'), 'see', null, /\$1,499.00.*otro pago.*800/],
   ['paid and sent to the customer', purchase('paid'), now('S'), 'see', 'placed', silent],
   ['paid, then cancelled', purchase('paid'), now('X'), 'pay', null, /\$1,499.00, pero.*se canceló. Llámanos al 800/],
   ['paid and sent a moment ago', purchase('paid', justSent), order(), 'ask again', 'paid', /esperando la respuesta/],
-  ['paid, then sent to another address', purchase('paid'), toOffice, 'finish', 'paid', /a tu dirección Oficina/],
+  ['paid, then sent to another address', purchase('paid'), toOffice('P'), 'finish', 'paid', /a tu dirección Oficina/],
   ['paid, but refused', purchase('paid'), order(), 'finish', 'paid', /\$1,499.00.*sin pagar otra vez. Si tienes/],
   ['… for a guest', purchase('paid', guest), order(), 'finish', 'paid', /Hazlo antes de iniciar sesión/],
   ['paid, then another size for the same price', purchase('paid'), otherSize, 'finish', 'paid', /sin pagar otra vez/],

@@ -131,8 +131,9 @@ export function endingOf(purchase: Purchase, found: Found, phone: string): Endin
 }
 
 /** The ending of a purchase whose order is placed. The order may have been paid on another device. */
-export function placedEnding(purchase: Purchase, { paymentInstruction = [] }: Order, phone: string): Ending {
+export function placedEnding(purchase: Purchase, order: Order, phone: string): Ending {
   const { orderId, state, lineId } = purchase;
+  const { paymentInstruction = [] } = order;
   const isPaidElsewhere =
     !!lineId && !!paymentInstruction.length && paymentInstruction.every(({ piId }) => piId && piId !== lineId);
   if (isPaidElsewhere && state === 'paid') {
@@ -143,7 +144,10 @@ export function placedEnding(purchase: Purchase, { paymentInstruction = [] }: Or
     const text = `${interrupted(purchase)}, que ya está hecho con otro pago. Si alcanzaste a autorizarlo, llámanos al ${phone}.`;
     return { text, next: 'see', state: null };
   }
-  return { text: '', next: 'see', state: 'placed' };
+  // Another device has chosen another address while the customer was on the gateway's page.
+  const isMoved = purchase.address && addressOf(order) && addressOf(order) !== purchase.address;
+  const text = isMoved ? `Tu pedido ${orderId} llega a tu dirección ${addressOf(order)}.` : '';
+  return { text, next: 'see', state: 'placed' };
 }
 
 const costOf = ({ cents }: Purchase) => formatNumber(cents / 100);

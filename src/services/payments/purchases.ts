@@ -16,6 +16,8 @@ export interface Purchase {
   cents: number;
   /** What is in the order, from `contentOf`. */
   content?: string;
+  /** Where it goes, from `addressOf`. */
+  address?: string;
   /** The id of the order's payment line. An order that was paid on another device has other ones. */
   lineId?: string;
   /**

@@ -38,8 +38,8 @@ export interface WayToPay {
   authorize?(attempt: PaymentAttempt): Promise<void>;
   /** Takes the money or prepares for it. Returns the data that the server needs for it. */
   pay?(attempt: PaymentAttempt, line: PaymentInstruction): Promise<ProtocolData[]>;
-  /** Places the order, if the app doesn't do it in the usual way. */
-  checkout?(attempt: PaymentAttempt, order: Order): Promise<void>;
+  /** Places the order, if the app doesn't do it in the usual way. Returns it as it was placed. */
+  checkout?(attempt: PaymentAttempt, order: Order): Promise<Order>;
   /** Tells the gateway's servers that the order was placed. Repeated later if it fails. */
   report?(purchase: Purchase): Promise<unknown>;
 }

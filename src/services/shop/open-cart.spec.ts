@@ -67,19 +67,18 @@ it('removes only the cart whose order was placed', async () => {
   expect([shown(), await cart.known()]).toEqual([undefined, null]);
 });
 
-it('begins without the choices for what was in it before', async () => {
+it('keeps what was chosen for it until the servers say that it is empty, also while its owner is signed out', async () => {
   const { cart } = await start();
   const address = () => TestBed.inject(OrderWishes).for('7').address;
-  for (const [products, expected] of [
-    [['10', '11'], 'Mum'],
-    [['11'], 'Mum'],
-    [[], ''],
-    [['12'], ''],
-  ] as const) {
-    await cart.keep(cartOf(...products) as never, '1');
-    if (products.length === 2) address().set('Mum');
-    expect(address()()).toBe(expected);
-  }
+  const keep = (content: object) => cart.keep(content as never, '1');
+  await keep(cartOf('10', '11'));
+  address().set('Mum');
+  await cart.forgetAll();
+  await keep(cartOf('11'));
+  expect(address()()).toBe('Mum');
+  await keep({ status: 204 });
+  await keep(cartOf('12'));
+  expect(address()()).toBe('');
 });
 
 it('is read once after a change that returned no cart, by whoever asks for it first', async () => {

@@ -138,8 +138,9 @@ export class OpenCartProvider {
 
   private async write(cart: ChangedCart | null, storeId: StoreId | undefined): Promise<void> {
     const order = filled(cart);
-    const before = this.orders()[String(storeId)];
-    if (before && !order) this.wishes.forget(before.orderId);
+    // The servers say that it's empty. With null, only the phone forgets it.
+    const emptied = cart && !order && this.orders()[String(storeId)];
+    if (emptied) this.wishes.forget(emptied.orderId);
     this.mark(storeId, false);
     this.show(order, storeId);
     const key = `cart-${storeId}`;

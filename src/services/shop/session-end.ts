@@ -104,8 +104,11 @@ export class SessionEnd {
     }
   }
 
-  /** Whether this is a guest with a cart. If that may be paid already, `UnfinishedPurchases` tells them about it. */
-  private async losesCart(): Promise<boolean> {
+  /**
+   * Whether this is a guest with a cart, which can't be opened without the session. If it may be paid already,
+   * `UnfinishedPurchases` tells them about it.
+   */
+  async losesCart(): Promise<boolean> {
     if (this.globalVars.logged) return false;
     for (const { storeId } of chains) {
       const order = await this.cart.known(storeId);
