@@ -257,11 +257,9 @@ export class UnfinishedPurchases {
     if (!purchase) return false;
     const { title = '', text, state } = placedEnding(purchase, order, this.phone());
     if (text) await this.alerts.accept(title, text, 'aceptar');
-    else {
-      // An app that is closed right now, or in the background, shows the confirmation again at its next start.
-      do await wait(1000);
-      while (document.hidden);
-    }
+    // An app that is closed right now, or in the background, shows the confirmation again at its next start.
+    do await wait(1000);
+    while (document.hidden);
     await this.purchases.keep(purchase, state);
     if (state) void this.report(purchase);
     return false;
