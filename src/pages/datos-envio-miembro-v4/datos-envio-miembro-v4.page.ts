@@ -113,7 +113,8 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     void this.load();
   }
   ionViewWillEnter(): void {
-    this.keepTo(this.order());
+    // The total may have changed with a method that was looked at on the payment page.
+    if (this.keepTo(this.order())) this.order.update((before) => before && (this.cart.order() ?? before));
   }
 
   protected async load(): Promise<void> {
