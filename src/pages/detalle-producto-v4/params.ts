@@ -12,8 +12,8 @@ export interface ProductDetailNavParams {
    * once.
    */
   known?: CatalogEntryView | null;
-  /** The search term and the filters by which the user has found the product. A size among them is marked. */
-  asked?: string[];
+  /** The search term, and each filter's values, by which the user has found the product. The only size in one is marked. */
+  asked?: string[][];
   /** The names of the categories that led to the product, joined by " - ". */
   breadCrumbTrailEntryView?: string;
 

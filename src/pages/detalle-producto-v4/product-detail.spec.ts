@@ -74,16 +74,27 @@ const opened = (value: string) => ({ id: '5', known: sku(value) as never });
 
 it.each<[string, ProductDetailNavParams, World, [string, string?]]>([
   ['the only size there is', { id: '5' }, { sizes: ['UNICA'] }, ['shown', 'UNICA']],
-  ['the size that was filtered', { id: '5', asked: ['tenis', '26'] }, { own: '27', liked: ['28'] }, ['shown', '26']],
-  ['the size that was searched', { id: '5', asked: ['P-28'] }, { own: '27' }, ['shown', '28']],
+  [
+    'the size that was filtered',
+    { id: '5', asked: [['tenis'], ['26']] },
+    { own: '27', liked: ['28'] },
+    ['shown', '26'],
+  ],
+  ['the size that was searched', { id: '5', asked: [['P-28']] }, { own: '27' }, ['shown', '28']],
   [
     "the profile's size if it is one of those filtered",
-    { id: '5', asked: ['26', '27'] },
+    { id: '5', asked: [['26', '27']] },
     { own: '27' },
     ['shown', '27'],
   ],
-  ['nothing when several other sizes are filtered', { id: '5', asked: ['26', '28'] }, { own: '27' }, ['shown']],
-  ['nothing when the filtered size is sold out', { id: '5', asked: ['26'] }, { own: '27', online: ['27'] }, ['shown']],
+  ['nothing when several other sizes are filtered', { id: '5', asked: [['26', '28']] }, { own: '27' }, ['shown']],
+  ['… of which it has only one', { id: '5', asked: [['26', '19']] }, { own: '27' }, ['shown']],
+  [
+    'nothing when the filtered size is sold out',
+    { id: '5', asked: [['26']] },
+    { own: '27', online: ['27'] },
+    ['shown'],
+  ],
   ['the size that was opened', opened('28'), { own: '27', liked: ['27', '28'] }, ['shown', '28']],
   ['a favourite', { id: '5' }, { own: '27', liked: ['28'] }, ['shown', '28']],
   // The heart saves the first size when none is marked.

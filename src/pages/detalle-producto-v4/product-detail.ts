@@ -138,9 +138,11 @@ export class ProductDetail {
     const own = sizes.find(({ value }) => value === this.globalVars.person?.attributes?.[0]?.pProfileAttrValue);
     const oneOf = (wanted: Size[]) => wanted.find((size) => size === own) ?? wanted[0];
 
-    const found = sizes.filter(({ value, partNumber }) => asked.includes(value) || asked.includes(partNumber));
+    const among = (names: string[]) =>
+      sizes.filter(({ value, partNumber }) => names.includes(value) || names.includes(partNumber));
+    const wanted = asked.find((names) => among(names).length);
     // With several sizes filtered, any other than the customer's own would be a guess.
-    if (found.length) return found.length > 1 ? found.find((size) => size === own) : found[0];
+    if (wanted) return among(wanted).find((size) => size === own || wanted.length === 1);
     // The heart saves the first size when none is marked. So a favourite of that size may be nobody's choice.
     const isChoice = (size: Size) => size === own || size !== sizes[0];
     const opened = sizes.find(({ id }) => id === known?.uniqueID);

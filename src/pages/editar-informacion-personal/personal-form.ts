@@ -46,11 +46,9 @@ const REQUIRED = {
   numeroClienteKzVale: 'numero-de-cliente',
 };
 
-/** Returns the labels of the fields that must still be filled in. */
+/** Returns the labels of the fields that must still be filled in or corrected. */
 export const missingIn = ({ controls }: PersonalForm): string[] =>
-  Object.entries(REQUIRED).flatMap(([name, label]) =>
-    controls[name as keyof typeof REQUIRED].hasError('required') ? label : [],
-  );
+  Object.entries(REQUIRED).flatMap(([name, label]) => (controls[name as keyof typeof REQUIRED].invalid ? label : []));
 
 export function fillIn(form: PersonalForm, person: Person): void {
   const { attributes = [], gender = '' } = person;

@@ -2,7 +2,7 @@ import { tappedLink, withButtons } from './article-links';
 
 const MARKUP = `<p>Hola</p>
   <p class="BuyBtn" data-id="7" data-open-search="x" data-storeid="2"><strong>Comprar</strong></p>
-  <p class="SearchBtn" data-open-search="gorra"><strong>Ver</strong></p>
+  <a class="SearchBtn" data-open-search="gorra" href="https://kz.mx"><strong>Ver</strong></a>
   <p class="CategoryBtn" data-category-top="1" data-final-category="3"></p>
   <p class="CategoryBtn"><strong>Nada</strong></p>`;
 
@@ -12,7 +12,7 @@ it('adds a button for each link of an article, and finds the link of a tapped bu
   article.innerHTML = markup;
   const buttons = [...article.querySelectorAll('button')];
   expect(buttons.map((button) => button.textContent)).toEqual(Array(3).fill('Ir <a> comprar'));
-  expect(article.querySelector('strong')).toBeNull();
+  expect(article.querySelector('strong, [href]')).toBeNull();
 
   const tapped = buttons.map((button) => tappedLink({ target: button } as unknown as Event, links));
   expect(tapped).toMatchObject([{ product: '7', store: '2' }, { search: 'gorra' }, { category: '3' }]);

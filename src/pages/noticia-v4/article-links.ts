@@ -32,6 +32,7 @@ export function withButtons(markup: string, label: string): { markup: string; li
     button.textContent = label;
     button.setAttribute(LINK, String(links.length));
     marker.append(button);
+    marker.closest('a')?.removeAttribute('href'); // it leads to the website, the button to the app's own page
     links.push({ ...link, store: storeid || undefined });
   }
   for (const video of page.querySelectorAll('iframe')) {

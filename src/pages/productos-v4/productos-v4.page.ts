@@ -173,7 +173,7 @@ export class ProductosV4Page implements OnInit {
     void this.stack.push('DetalleProductoV4Page', {
       id: product.uniqueID,
       known: product,
-      asked: [this.params().searchTerm ?? '', ...this.chosenOf(this.facets())],
+      asked: [[this.params().searchTerm ?? ''], ...this.facets().map((facet) => this.chosenOf([facet]))],
       breadCrumbTrailEntryView: getCategoryNameByBread(this.place()),
     });
   }

@@ -47,9 +47,10 @@ it('fills in the other fields, and returns the choices if there are several', as
 });
 
 it('keeps the neighbourhood and city of an address that is edited, and marks what it fills in as changed', async () => {
-  const { form, place } = addressForm('45051', 'Oriente', 'Guadalajara');
+  const { form, place, type } = addressForm('C.P. 45051', 'Oriente', 'Guadalajara');
   place({ '45051': [entry('Norte', 'Guadalajara'), entry('Sur', 'Guadalajara')] });
   await settled();
+  await type('45051'); // as the field shows it
   expect(form.value).toMatchObject({ colonia: 'Oriente', state: 'Jalisco', city: 'Guadalajara' });
   expect([form.controls.state.dirty, form.controls.city.dirty]).toEqual([true, false]);
 });

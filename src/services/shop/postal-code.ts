@@ -19,6 +19,8 @@ interface AddressForm {
 }
 
 const LENGTH = 5;
+/** Stored codes may have been written in other ways, such as "C.P. 06700". */
+const digitsOf = (code: string | null) => (code ?? '').replace(/\D/g, '');
 
 /**
  * Looks up the postal code of an address form whenever it changes, and fills in the other fields. Returns the values
@@ -34,7 +36,7 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   const place = signal<PostalPlace | null>(null);
   const { zipCode, colonia, state, city } = form.controls;
   /** The neighbourhood of the address that is edited. Other postal codes may have one with the same name. */
-  const stored = { code: zipCode.value, colonia: colonia.value };
+  const stored = { code: digitsOf(zipCode.value), colonia: colonia.value };
   /** The code for which the request failed. */
   let failed: string | null = null;
 
@@ -50,7 +52,7 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
   zipCode.valueChanges
     .pipe(
       startWith(zipCode.value),
-      map((code) => code?.trim() ?? ''),
+      map(digitsOf),
       distinctUntilChanged((before, code) => before === code && code !== failed),
       switchMap((code, index) => {
         place.set(null);
@@ -66,11 +68,11 @@ export function followPostalCode(form: AddressForm): Signal<PostalPlace | null> 
       if (typeof found === 'string') {
         zipCode.markAsTouched();
         zipCode.setErrors({ [found]: true });
-        if (found === 'zipCodeFail') failed = zipCode.value.trim();
+        if (found === 'zipCodeFail') failed = digitsOf(zipCode.value);
         return;
       }
       const { neighbourhoods, cities } = found;
-      const known = zipCode.value.trim() === stored.code ? stored.colonia : '';
+      const known = digitsOf(zipCode.value) === stored.code ? stored.colonia : '';
       const choice = neighbourhoods.find((each) => each === known || neighbourhoods.length === 1);
       if (!colonia.value && choice) correct(colonia, choice);
       correct(state, found.state);

@@ -34,6 +34,12 @@ describe('a placed order', () => {
     });
   });
 
+  it('comes also with a courier record that nobody can read', async () => {
+    const { api, http } = placedOrder({ x_field3: 'guide' });
+    http.on('POST', 'tracking/order', { response: { shipments: {} } });
+    expect(await outcome(api.findByOrderId('7'))).toMatchObject({ orderId: '7' });
+  });
+
   it('requests no tracking if it has none, and no return if returns are switched off', async () => {
     const { api, http } = placedOrder({});
     expect(await outcome(api.findByOrderId('7', true))).toMatchObject({ tracking: null, refund: null });

@@ -3,9 +3,17 @@ import type { CatalogEntryView } from '../records/catalogue';
 
 /**
  * Adds the name and the size to the lines whose product has left the catalogue: the courier still knows them. `size` is
- * the name of that attribute.
+ * the name of that attribute. If the courier's record isn't as it should be, the order stays as it is.
  */
 export function withSentProducts(order: Order, size: string): Order {
+  try {
+    return addNames(order, size);
+  } catch {
+    return order;
+  }
+}
+
+function addNames(order: Order, size: string): Order {
   const lines = order.orderItem ?? [];
   const lineOf = lineFinder(lines);
   const products = order.tracking?.shipments?.flatMap((shipment) => shipment.products ?? []) ?? [];
