@@ -90,7 +90,7 @@ for (const [kind, fillIn] of Object.entries(KINDS)) {
     await goOn(page);
     await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
     await finish(page);
-    await expectEnd(page, sandbox, kind === 'a saved card' ? 'La sesión terminó' : 'Tu sesión terminó', STORE, 0);
+    await expectEnd(page, sandbox, kind === 'a saved card' ? 'Tu pedido no está hecho' : 'Tu sesión terminó', STORE, 0);
   });
 
   test(`${kind}: a failed payment leaves no card data in the log or on the phone`, async ({ page, sandbox }) => {

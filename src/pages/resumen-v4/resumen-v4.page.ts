@@ -167,9 +167,12 @@ export class ResumenV4Page {
       });
       return;
     }
-    // Guests whose session is over have read so, with what becomes of their cart.
-    if (!stop && (logged || !sessionOver)) await this.failures.alertUnexpected(failure);
-    else if (stop?.text) await this.alerts.accept(title, stop.text);
+    if (stop?.text) await this.alerts.accept(title, stop.text);
+    else if (!stop && !sessionOver) await this.failures.alertUnexpected(failure);
+    // Guests have read what becomes of their cart.
+    else if (!stop && logged) {
+      await this.alerts.accept('Tu sesión terminó', 'Tu pedido no está hecho. Entra a tu cuenta para terminarlo.');
+    }
     if (this.lifetime.destroyed) return; // closed while the customer was reading
     const useless = stop ? backToPayment : !sessionOver && (!refused || this.ownButton());
     if (useless) await this.page.back();
