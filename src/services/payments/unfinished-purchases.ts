@@ -257,9 +257,12 @@ export class UnfinishedPurchases {
     if (!purchase) return false;
     const { title = '', text, state } = placedEnding(purchase, order, this.phone());
     if (text) await this.alerts.accept(title, text, 'aceptar');
-    // An app that is closed right now, or in the background, shows the confirmation again at its next start.
-    do await wait(1000);
-    while (document.hidden);
+    // If the confirmation is the news, an app that is closed right now, or in the background, shows it again at its next
+    // start.
+    if (state) {
+      do await wait(1000);
+      while (document.hidden);
+    }
     await this.purchases.keep(purchase, state);
     if (state) void this.report(purchase);
     return false;
