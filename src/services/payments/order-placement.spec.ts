@@ -194,6 +194,14 @@ it.each<[string, WayToPay, Purchase['state']]>([
   expect((await TestBed.inject(Purchases).find('7'))?.state).toBe(state);
 });
 
+it('an order that Aplazo places has the address of that moment, and still its products', async () => {
+  const { place, order } = shop();
+  const orderItem = order.orderItem!.map((line) => ({ ...line, nickName: 'Oficina' }));
+  const checkout = async (): Promise<Order> => ({ ...order, orderStatus: 'M', orderItem });
+  vi.spyOn(TestBed.inject(WaysToPay), 'gatewayOf').mockReturnValue({ checkout });
+  expect((await place()).orderItem).toMatchObject([{ nickName: 'Oficina', catalogEntryView: { uniqueID: '1' } }]);
+});
+
 it('remembers that a paid order was refused because of missing pieces', async () => {
   const { place, http } = shop();
   vi.spyOn(TestBed.inject(WaysToPay), 'gatewayOf').mockReturnValue({ paysAtOnce: true, pay: async () => [] });

@@ -144,7 +144,7 @@ export class OrderPlacement {
     await this.purchases.keep(purchase, isPaid ? 'paid' : way.checkout ? 'paying' : 'placing');
     const slow = setTimeout(() => purchase.sent && this.loader.setContent(waitingText(purchase)), SLOW_MS);
     try {
-      if (way.checkout) return await way.checkout(attempt, order);
+      if (way.checkout) return withProductsOf(order, await way.checkout(attempt, order));
       const request = this.api.checkout(order.orderId, this.recipientOf(order, attempt), storeId);
       await firstValueFrom(request.pipe(failIfEmpty()));
       return order;
@@ -231,4 +231,11 @@ export class OrderPlacement {
     if (purchase.state !== 'open') await this.purchases.keep(purchase, purchase.state);
     return line;
   }
+}
+
+/** A placed order comes without its products. They are those of the order from just before. */
+function withProductsOf({ orderItem: known = [] }: Order, placed: Order): Order {
+  const productOf = (id: string) => known.find(({ orderItemId }) => orderItemId === id)?.catalogEntryView;
+  const orderItem = placed.orderItem?.map((line) => ({ ...line, catalogEntryView: productOf(line.orderItemId) }));
+  return { ...placed, orderItem };
 }
