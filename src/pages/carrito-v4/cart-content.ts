@@ -162,17 +162,18 @@ export class CartContent {
    */
   async prepared(): Promise<boolean> {
     const seen = this.order();
+    const isSeen = (order: Order | null) => !!seen && !!order && contentOf(order) === contentOf(seen);
     const now = await this.servers.ask(
       async () => {
-        if (this.isReady()) return this.cart.read();
+        // What another phone has changed must be prepared, too.
+        if (this.isReady() && !isSeen(await this.cart.read())) this.isPrepared.set(false);
         while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
         return this.order();
       },
       { content: this.translate.instant('actualizando-carrito') },
     );
     if (!this.isReady() || !now) return false;
-    if (seen && contentOf(seen) === contentOf(now)) return true;
-    void this.read().catch(() => undefined); // if this fails, the next tap tries again
+    if (isSeen(now)) return true;
     void this.alerts.accept('', 'Tu carrito cambió. Revísalo antes de pagar.');
     return false;
   }

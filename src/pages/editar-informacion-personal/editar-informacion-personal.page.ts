@@ -83,8 +83,11 @@ export class EditarInformacionPersonalPage implements OnInit {
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
   protected readonly missing = toSignal(
     this.form.events.pipe(
-      map(() => missingIn(this.form).map((label) => this.translate.instant(label).toLowerCase())),
-      map((labels) => labels.join(', ')),
+      map(() =>
+        missingIn(this.form)
+          .map((label) => this.translate.instant(label).toLowerCase())
+          .join(', '),
+      ),
     ),
   );
   protected readonly photo = signal('');

@@ -110,6 +110,9 @@ export function cardExpiry(picked: string): { month: string; year: string; text:
   return { month: String(Number(month)), year: year.slice(-2), text: `${month} / ${year.slice(-2)}` };
 }
 
+/** Telephone numbers and postal codes may have been written in several ways, such as "C.P. 06700". */
+export const digitsOf = (text: string | number | null | undefined): string => String(text ?? '').replace(/\D/g, '');
+
 /** Whether the check digit of a card number is correct. */
 export function luhnCheckCreditCard(digits: string): boolean {
   if (!/^\d+$/.test(digits)) return false;

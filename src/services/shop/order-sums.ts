@@ -1,6 +1,7 @@
 import type { Order, OrderItem } from '@services/api/records/cart';
 import type { Price } from '@services/api/records/catalogue';
 import { toCents } from '@services/foundation/values';
+import { isPlaced } from '@services/payments/purchase-ending';
 
 // The sums of an order, all in whole cents.
 
@@ -18,9 +19,9 @@ export function centsToPay(order: Order | null | undefined, pointsCents = 0): nu
  */
 export function subtotalCents(order: Order): number {
   const lines = order.orderItem ?? [];
-  const isPlaced = order.orderStatus && order.orderStatus !== 'P';
   const sent = toCents(order.totalProductPrice);
-  if (sent && (isPlaced || lines.some(({ catalogEntryView }) => catalogEntryView?.productoElectronico))) return sent;
+  if (sent && (isPlaced(order) || lines.some(({ catalogEntryView }) => catalogEntryView?.productoElectronico)))
+    return sent;
   return lines.reduce((sum, line) => sum + Math.max(lineCents(line, 'Display') ?? 0, soldFor(line)), 0);
 }
 

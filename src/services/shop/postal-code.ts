@@ -4,6 +4,7 @@ import type { AbstractControl } from '@angular/forms';
 import type { Neighbourhood } from '@services/api/records/address';
 import { ApiResourcesProvider } from '@services/api/resources';
 import { LoaderProvider } from '@services/foundation/loader';
+import { digitsOf } from '@services/foundation/values';
 import { catchError, distinctUntilChanged, finalize, map, of, startWith, switchMap } from 'rxjs';
 
 /** The values that the user can choose for a postal code. */
@@ -19,8 +20,6 @@ interface AddressForm {
 }
 
 const LENGTH = 5;
-/** Stored codes may have been written in other ways, such as "C.P. 06700". */
-const digitsOf = (code: string | null) => (code ?? '').replace(/\D/g, '');
 
 /**
  * Looks up the postal code of an address form whenever it changes, and fills in the other fields. Returns the values

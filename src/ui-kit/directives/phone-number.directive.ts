@@ -1,11 +1,10 @@
 import { type AfterContentInit, Directive, ElementRef, inject } from '@angular/core';
 import { type ControlValueAccessor, NgControl } from '@angular/forms';
+import { digitsOf } from '@services/foundation/values';
 import { digitsAfterEdit } from '../components/input-tarjeta/grouped-digits';
 
 /** What people write before the ten digits of a Mexican number: the country's code, or the prefixes of earlier years. */
 const PREFIX = /^(?:(?:00)?521?|01|04[45])(?=[2-9]\d{9}$)/;
-
-const digitsOf = (number: string | number) => String(number).replace(/\D/g, '');
 
 /**
  * A telephone number can be typed, pasted or filled in with blanks, hyphens and the country's code. The form gets its
