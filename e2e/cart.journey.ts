@@ -111,13 +111,22 @@ test('a guest who signs in keeps the lines, which are sent in one request, and t
   expect(changes.slice(1).map(({ promoCode }) => promoCode)).toEqual(['P150', 'BIENVENIDA10']);
 });
 
-test('when a guest signs in, a message names the products that are out of stock by now', async ({ page, sandbox }) => {
+test('a guest whose session has ended can sign in with the cart, and reads what is out of stock by now', async ({
+  page,
+  sandbox,
+}) => {
   await openCartWith(page, sandbox, { [SHOES]: 1, [BACKPACK]: 2 });
   await expect(lines(page)).toHaveCount(2);
   const none = { response: [{ currentlyAvailable: 0 }] };
   await sandbox.post('faults', { url: `GetAvailability?sku=${SHOES}`, body: none, times: 9 });
+  const withAccount = page.getByRole('button', { name: 'Comprar con mi cuenta' });
   await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
-  await page.getByRole('button', { name: 'Comprar con mi cuenta' }).click();
+  await expect(withAccount).toBeVisible();
+  await device(page, 'back');
+  await expect(withAccount).toHaveCount(0);
+  await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
+  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await withAccount.click();
   await signIn(page, 'beto');
   await expect(page.getByText('No pudimos pasar a tu cuenta: Tenis Brisa 3 azul cobalto (talla 27)')).toBeVisible();
   await accept(page);

@@ -165,8 +165,8 @@ export class CartContent {
     const isSeen = (order: Order | null) => !!seen && !!order && contentOf(order) === contentOf(seen);
     const now = await this.servers.ask(
       async () => {
-        // What another phone has changed must be prepared, too.
-        if (this.isReady() && !isSeen(await this.cart.read())) this.isPrepared.set(false);
+        // What another phone has changed must be prepared, too. Only members have another phone.
+        if (this.isReady() && this.globalVars.logged && !isSeen(await this.cart.read())) this.isPrepared.set(false);
         while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
         return this.order();
       },

@@ -42,6 +42,18 @@ it('is unknown, not empty, if it could not be loaded', async () => {
   expect(await cart.known()).toBeUndefined();
 });
 
+const refused = expect.objectContaining({ status: 401 });
+it.each([
+  ['still empty for a guest who had none', [], false, null],
+  ['lost for a guest who had one', ['10'], false, refused],
+  ['unknown for a member, who may have filled it on another phone', [], true, refused],
+])('is %s when the session has ended', async (_case, remembered, logged, expected) => {
+  const { http, cart, globalVars } = await start(...remembered);
+  globalVars.logged = logged;
+  http.on('GET', 'cart/@self', failure(401));
+  expect(await cart.read().catch((reason: unknown) => reason)).toEqual(expected);
+});
+
 it("shows its lines even if the search server fails, and stays read if it can't be refreshed", async () => {
   const { http, cart, shown } = await start();
   http.on('GET', 'cart/@self', cartOf('10', '11')).on('GET', 'productview', failure(500));

@@ -120,6 +120,8 @@ export class OpenCartProvider {
       await this.write(cart, storeId);
       return filled(cart);
     } catch (failure) {
+      // A guest who had none when the session ended still has none: nobody else can fill it.
+      if (!this.globalVars.logged && isRefusal(failure) && (await this.known(storeId)) === null) return null;
       // A cart that was read before is still what we know.
       if (counts() && !this.orders()[String(storeId)]) this.mark(storeId, true);
       throw failure;
