@@ -43,22 +43,35 @@ test('a saved address is taken as it is, unless something is missing, which is m
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
 });
 
-test('a double tap on the next step registers a guest once', async ({ page, sandbox }) => {
+test('a guest sends the address once and goes one step further, however often they tap', async ({ page, sandbox }) => {
   await skipWelcome(page);
   await chooseChain(page, 'quenforta');
   await openCartWith(page, sandbox, { [SHOES]: 1 });
   await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
   await page.getByRole('button', { name: 'Comprar como invitado' }).click();
   await fillInAddress(page);
-  const registrations = async () => {
-    const bodies = (await sandbox.requests('/peticiones/webapp')).map(({ body }) => JSON.stringify(body));
-    return bodies.filter((body) => body.includes('"login_historico":"0"')).length;
-  };
+  await page.evaluate(() => {
+    const sendAgain = () => document.querySelector<HTMLElement>('page-datos-envio-v4 .next-step button')?.click();
+    setInterval(sendAgain, 50);
+  });
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
   const next = page.locator(SHIPPING).getByRole('button', { name: 'Siguiente paso' });
-  await expect(next).toBeVisible();
+  const { x, y } = (await next.boundingBox())!;
+  // Slow enough to tap while the next page slides in
+  await (await page.context().newCDPSession(page)).send('Animation.setPlaybackRate', { playbackRate: 0.2 });
   await next.dblclick();
+  await page.locator(PAYMENT).waitFor({ state: 'attached' });
+  await page.mouse.click(x + 20, y + 20);
   await expect(page.locator(PAYMENT).locator('.method').first()).toBeVisible();
-  expect(await registrations()).toBe(1);
+  await expect(page.locator(PAYMENT)).toHaveCount(1);
+  await expect(page.locator(SHIPPING)).toHaveCount(1);
+  const sent = async (url: string, text: string) =>
+    (await sandbox.requests(url)).filter(
+      ({ method, body }) => method === 'POST' && JSON.stringify(body).includes(text),
+    );
+  expect(await sent('/person/@self/contact', 'Durango')).toHaveLength(1);
+  expect(await sent('/peticiones/webapp', '"login_historico":"0"')).toHaveLength(1);
 });
 
 test('a parcel goes where its own order says, else to the first address for deliveries', async ({ page, sandbox }) => {

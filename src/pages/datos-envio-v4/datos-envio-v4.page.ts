@@ -50,6 +50,8 @@ export class DatosEnvioV4Page implements OnInit {
 
   protected readonly form = addressForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+  /** The form is still in view while the next page opens below it, but has nothing more to send. */
+  private isSaved = false;
 
   constructor() {
     this.page.onBack(() => this.page.close({ close: true }));
@@ -62,8 +64,10 @@ export class DatosEnvioV4Page implements OnInit {
   }
 
   protected async enviarContacto(): Promise<void> {
+    if (this.isSaved) return;
     const { contacto, saved } = this.params();
     if (!(await this.addresses.save((now) => contactOf(this.form, now), contacto))) return;
+    this.isSaved = true;
     this.form.markAsUntouched();
     await saved?.();
     await this.page.close({ close: false });
