@@ -1,9 +1,12 @@
+import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { phone } from '@platform/phone';
 import { SIMPLE_ALERT_OK, SimpleAlertProvider } from '@services/foundation/alerts';
 import { StoredPerson } from '@services/foundation/stored-person';
 import { facadeWith } from '../../testing/facade';
 import { failure } from '../../testing/fake-http';
 import { AddressBook } from './address-book';
+import { addressForm } from './address-form';
 import { SessionEnd } from './session-end';
 
 it('updates the second surname of the customer when it changes in their own address', async () => {
@@ -74,6 +77,17 @@ it('an edited address is written on what the servers have now', async () => {
     .on('POST', 'person/@self/contact', { addressId: '3' });
   await TestBed.inject(AddressBook).save((now) => ({ ...now!, phone1: '5511112222' }), mum);
   expect(http.sent('/contact').at(-1)!.body).toEqual({ ...moved, phone1: '5511112222' });
+});
+
+it('keeps a half-typed address when the phone puts the app away, which it may close then', () => {
+  const { globalVars } = facadeWith();
+  globalVars.person = { userId: '7' };
+  const form = TestBed.runInInjectionContext(addressForm);
+  TestBed.inject(AddressBook).keepTyped(form, TestBed.inject(DestroyRef));
+  form.patchValue({ nickName: 'Casa' });
+  form.markAsTouched();
+  phone.pause.next();
+  expect(globalVars.person.typedAddress?.nickName).toBe('Casa');
 });
 
 it.each([

@@ -1,4 +1,6 @@
 import { type DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Device } from '@platform/device';
 import { KeyValueStorage } from '@platform/key-value-storage';
 import type { PersonContact } from '@services/api/records/address';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -16,6 +18,7 @@ import type { Check } from './session-end';
 export class AddressBook {
   private readonly alerts = inject(SimpleAlertProvider);
   private readonly api = inject(ApiResourcesProvider);
+  private readonly device = inject(Device);
   private readonly globalVars = inject(GlobalVarsProvider);
   private readonly servers = inject(Servers);
   private readonly storage = inject(KeyValueStorage);
@@ -56,14 +59,17 @@ export class AddressBook {
   }
 
   /**
-   * When the customer leaves the form of a new address, remembers what they have typed, for the next form. Call
+   * When the customer leaves the form of a new address, or the app, remembers what they have typed, for the next form. Call
    * `markAsUntouched` when the address is saved.
    */
   keepTyped(form: AddressForm, lifetime: DestroyRef): void {
     const isSameUser = this.storedPerson.session.remember();
-    lifetime.onDestroy(() => {
+    const keep = () => {
       if (form.touched && isSameUser()) void this.storedPerson.keep({ typedAddress: contactOf(form) });
-    });
+    };
+    lifetime.onDestroy(keep);
+    // Phones may close an app that isn't in view.
+    this.device.pause.pipe(takeUntilDestroyed(lifetime)).subscribe(keep);
   }
 
   async remove(contact: PersonContact): Promise<void> {
