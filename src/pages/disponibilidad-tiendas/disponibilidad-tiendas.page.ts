@@ -93,10 +93,10 @@ export class DisponibilidadTiendasPage {
   protected readonly tiendas = signal<StoreRow[]>([]);
 
   constructor() {
-    const { state } = this.form.controls;
+    const { state, city } = this.form.controls;
     state.valueChanges.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe(() => this.loadCities());
-    // The stores that were found don't fit the new choice.
-    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.tiendas.set([]));
+    // The stores that were found are in another place.
+    city.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.tiendas.set([]));
     void this.loadStates();
   }
 
