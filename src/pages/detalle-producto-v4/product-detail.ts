@@ -49,6 +49,8 @@ export class ProductDetail {
     () => !!this.entry()?.productoElectronico && this.translate.isActive('activo-productos-electronicos'),
   );
   readonly sellsOnline = computed(() => this.globalVars.ventaEnLinea === '1' && isPriced(this.entry()?.price));
+  /** The shop has stopped selling online for a while. */
+  readonly isPaused = computed(() => !!this.globalVars.ventaEnLinea && this.globalVars.ventaEnLinea !== '1');
   readonly pictures = signal<{ img: string }[]>([]);
   readonly sizes = computed(() => this.sizesOf(this.product()));
   /** The shop's note about the price, as markup. Undefined while it loads, and null when there is none. */
