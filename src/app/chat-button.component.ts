@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Sharing } from '@platform/sharing';
-import { ApiCommerceProvider } from '@services/api/commerce';
+import { GlobalVarsProvider } from '@services/foundation/global-vars';
 import { TranslateProvider } from '@services/foundation/translate';
 import { chatButtonShown } from '@services/shop/chat-button';
 import { IconComponent } from '@ui-kit/components/icon/icon.component';
@@ -72,7 +72,7 @@ const SETTLE_MS = 150;
   `,
 })
 export class ChatButtonComponent {
-  private readonly commerce = inject(ApiCommerceProvider);
+  private readonly globalVars = inject(GlobalVarsProvider);
   private readonly sharing = inject(Sharing);
   private readonly translate = inject(TranslateProvider);
 
@@ -82,7 +82,8 @@ export class ChatButtonComponent {
   protected readonly failed = signal(false);
 
   private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
-  protected readonly shown = chatButtonShown;
+  private readonly number = computed(() => this.translate.setting(`tel-chat-whatsapp-${this.globalVars.storeId}`));
+  protected readonly shown = computed(() => chatButtonShown() && !!this.number());
   protected readonly aside = signal(false);
 
   constructor() {
@@ -115,8 +116,8 @@ export class ChatButtonComponent {
   }
 
   protected openChat(): void {
-    const store = this.commerce.storeId;
-    const number = this.translate.setting(`tel-chat-whatsapp-${store}`);
-    if (number) void this.sharing.whatsapp(number, this.translate.instant(`mensaje-chat-whatsapp-${store}`));
+    const number = this.number();
+    const message = this.translate.instant(`mensaje-chat-whatsapp-${this.globalVars.storeId}`);
+    if (number) void this.sharing.whatsapp(number, message);
   }
 }
