@@ -146,6 +146,25 @@ it.each<[string, Partial<Order>, ReturnType<PaymentChoice['changedTotal']>]>([
   expect(choice.changedTotal()).toBe(expected);
 });
 
+it('names the method, too, when the discount of the one before is gone, but not when a promotion has ended', async () => {
+  let choice = choiceWithPoints();
+  const costs = (total: string, ...discounts: string[]) => ({ ...order(total), adjustment: discounts.map(discount) });
+  const changedBy = async (name: string, now: Order) => {
+    vi.spyOn(TestBed.inject(Servers), 'ask').mockResolvedValue(now);
+    await choice.choose(method(name));
+    return choice.changedTotal();
+  };
+  choice.takeOver(costs('900', 'Summer'));
+  expect(await changedBy('Banco', costs('850', 'Summer', 'By card'))).toBe('by the method');
+  expect(await changedBy('Efectivo', costs('900', 'Summer'))).toBe('by the method');
+  expect(await changedBy('Aplazo', costs('950'))).toBe('otherwise');
+
+  // Back from the shipping page, the order still has the discount of the method.
+  choice = TestBed.runInInjectionContext(() => new PaymentChoice());
+  choice.takeOver({ ...costs('900', 'By card'), paymentInstruction: [{ payMethodId: 'Banco' }] });
+  expect(await changedBy('Efectivo', costs('950'))).toBe('by the method');
+});
+
 it("asks for the store's settings again when a method is chosen, if they couldn't be loaded", async () => {
   const { http } = facadeWith();
   const choice = TestBed.runInInjectionContext(() => new PaymentChoice());

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal, type Signal } from '@angular/core';
-import type { Order, OrderAdjustment } from '@services/api/records/cart';
+import type { Order } from '@services/api/records/cart';
 import type { InstallmentOption, PaymentMethod } from '@services/api/records/payment';
 import type { OnlineStoreSettings } from '@services/api/records/store';
 import { ApiResourcesProvider } from '@services/api/resources';
@@ -62,6 +62,8 @@ export class PaymentChoice {
   readonly section = signal<MethodSection | null>(null);
   /** Why the total isn't the one that the customer saw before they chose the method. Null if it is. */
   readonly changedTotal = signal<'by the method' | 'otherwise' | null>(null);
+  /** The discounts that the order had without a method. Any other may come and go with the method. */
+  private ownDiscounts?: string[];
 
   readonly wishes = computed(() => this.kept.for(this.order().orderId));
   /** The points to pay with. Those that the customer has typed don't count while the method can't be combined with them. */
@@ -182,7 +184,11 @@ export class PaymentChoice {
       if (!this.earlierPage) void this.alerts.accept('', LEAVE_SOMETHING);
     }
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
-    this.takeOver(order, isUnchanged(this.order(), order));
+    const before = this.order();
+    this.ownDiscounts ??= before.paymentInstruction?.length ? [] : discountsOf(before);
+    const hasEnded = (discount: string) =>
+      discountsOf(before).includes(discount) && !discountsOf(order).includes(discount);
+    this.takeOver(order, contentOf(before) === contentOf(order) && !this.ownDiscounts.some(hasEnded));
     return 'chosen';
   }
 
@@ -312,8 +318,4 @@ export class PaymentChoice {
   }
 }
 
-/** Whether two states of an order have the same products and codes, and all discounts of before are still there. */
-function isUnchanged(before: Order, { adjustment = [], ...now }: Order): boolean {
-  const isLost = ({ description }: OrderAdjustment) => !adjustment.some((each) => each.description === description);
-  return contentOf(before) === contentOf(now) && !before.adjustment?.some(isLost);
-}
+const discountsOf = ({ adjustment = [] }: Order) => adjustment.map(({ description }) => description);
