@@ -94,7 +94,7 @@ export const plainerTexts: Record<string, string> = {
   'la-longitud-debe-de-ser-de-10-caracteres': 'Escribe los 10 dígitos',
   'la-longitud-debe-de-ser-de-5-caracteres': 'Escribe los 5 dígitos',
   'la-contrasena-debe-tener-minimo-1-letra-1-numero': 'Usa al menos una letra y un número, sin espacios, acentos ni ñ',
-  'el-campo-contiene-caracteres-no-permitidos': 'Hay caracteres que no se pueden usar',
+  'el-campo-contiene-caracteres-no-permitidos': 'Hay caracteres que no se pueden usar, como / # -',
   'correo-electronico-de-facebook-no-detectado': 'Tu cuenta de Facebook no tiene correo',
   'favor-de-agregar-uno': 'Escribe uno para tu cuenta.',
   'se-va-cerrar-sesion-desea-continuar': '¿Quieres cerrar tu sesión?',

@@ -724,7 +724,7 @@ export const DefaultDictionary: Readonly<Record<string, string>> = {
   // Product
   'producto-no-encontrado-modo-tienda': 'No encontramos ese código',
   'lo-sentimos-no-encontramos-este-producto-modo-tienda':
-    'Lo sentimos, ese producto no está en el catálogo. Pregunta a alguien de la tienda.',
+    'Ese producto no está en el catálogo. ¿Estás en otra de nuestras tiendas? Cambia de tienda en el menú. Si no, pregunta a alguien de la tienda.',
   'nombre-talla-unica': 'Unitalla',
   'producto-sin-tallas': 'Por ahora no hay tallas disponibles en línea.',
   'selecciona-tu-talla': 'Selecciona tu talla',
