@@ -36,7 +36,7 @@ import { TranslatePipe } from '@ui-kit/pipes/translate.pipe';
         <section class="card">
           <h2 class="label">Ingresa el número de tu tarjeta para agregarla a tu cuenta</h2>
           <form class="form" (submit)="validarTarjeta($event)">
-            <form-field label="tarjeta-clubkz-rewards">
+            <form-field label="tarjeta-clubkz-rewards" [reasons]="{ minlength: 'numero-tarjeta-invalida' }">
               <input-tarjeta
                 block-copy-paste
                 [formControl]="card"

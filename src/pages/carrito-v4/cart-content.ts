@@ -1,5 +1,5 @@
 import { computed, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { askAgain, getErrorKeyCommerce } from '@services/api/errors';
+import { askAgain, getErrorKeyCommerce, isRefusal } from '@services/api/errors';
 import type { ChangedCart, Order, OrderItem } from '@services/api/records/cart';
 import type { CatalogEntryView } from '@services/api/records/catalogue';
 import type { StoreId } from '@services/api/records/store';
@@ -163,10 +163,15 @@ export class CartContent {
   async prepared(): Promise<boolean> {
     const seen = this.order();
     const isSeen = (order: Order | null) => !!seen && !!order && contentOf(order) === contentOf(seen);
+    /** Guests whose session has ended can still sign in, and take along what they have seen. */
+    const ofGuest = (failure: unknown) => {
+      if (this.globalVars.logged || !isRefusal(failure)) throw failure;
+      return seen;
+    };
     const now = await this.servers.ask(
       async () => {
-        // What another phone has changed must be prepared, too. Only members have another phone.
-        if (this.isReady() && this.globalVars.logged && !isSeen(await this.cart.read())) this.isPrepared.set(false);
+        // What another phone has changed must be prepared, too, or a request of this one that has arrived late.
+        if (this.isReady() && !isSeen(await this.cart.read().catch(ofGuest))) this.isPrepared.set(false);
         while (!this.isReady() && !this.lifetime.destroyed) await (this.reading ?? this.read());
         return this.order();
       },

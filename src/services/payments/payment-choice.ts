@@ -186,9 +186,9 @@ export class PaymentChoice {
     void this.loadSettings().catch(() => undefined); // they hold the plans of several methods
     const before = this.order();
     this.ownDiscounts ??= before.paymentInstruction?.length ? [] : discountsOf(before);
-    const hasEnded = (discount: string) =>
-      discountsOf(before).includes(discount) && !discountsOf(order).includes(discount);
-    this.takeOver(order, contentOf(before) === contentOf(order) && !this.ownDiscounts.some(hasEnded));
+    const lost = discountsOf(before).filter((discount) => !discountsOf(order).includes(discount));
+    const hasEnded = lost.some((discount) => this.ownDiscounts!.includes(discount));
+    this.takeOver(order, contentOf(before) === contentOf(order) && !hasEnded);
     return 'chosen';
   }
 
