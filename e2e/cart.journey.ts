@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { chooseChain, device, expect, openCartWith, signIn, skipWelcome, test } from './journey.ts';
+import { addElsewhere } from './till.ts';
 
 /** At least three of size M are in stock, but only two of size G. */
 const JERSEY = '00321-106';
@@ -119,13 +120,18 @@ test('a guest whose session has ended can sign in with the cart, and reads what 
   await expect(lines(page)).toHaveCount(2);
   const none = { response: [{ currentlyAvailable: 0 }] };
   await sandbox.post('faults', { url: `GetAvailability?sku=${SHOES}`, body: none, times: 9 });
+  const pay = page.getByRole('button', { name: 'Ir a pagar' }).first();
   const withAccount = page.getByRole('button', { name: 'Comprar con mi cuenta' });
-  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await pay.click();
   await expect(withAccount).toBeVisible();
   await device(page, 'back');
   await expect(withAccount).toHaveCount(0);
+  await addElsewhere(sandbox, BACKPACK); // as a request does that seemed lost and arrives late
+  await pay.click();
+  await expect(page.locator('ion-alert')).toContainText('Tu carrito cambió');
+  await accept(page);
   await sandbox.post('expire', { errorKey: 'CWXBB1012E' });
-  await page.getByRole('button', { name: 'Ir a pagar' }).first().click();
+  await pay.click();
   await withAccount.click();
   await signIn(page, 'beto');
   await expect(page.getByText('No pudimos pasar a tu cuenta: Tenis Brisa 3 azul cobalto (talla 27)')).toBeVisible();

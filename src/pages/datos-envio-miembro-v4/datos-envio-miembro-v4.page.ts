@@ -106,6 +106,7 @@ export class DatosEnvioMiembroV4Page implements OnInit {
 
   protected readonly form = addressForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
+  private goingOn?: Promise<void>;
 
   ngOnInit(): void {
     this.navigation.prepare('FormaPagoV4_1Page');
@@ -157,7 +158,11 @@ export class DatosEnvioMiembroV4Page implements OnInit {
     this.form.reset({ country: this.form.controls.country.value });
   }
 
-  protected async siguientePaso(): Promise<void> {
+  /** Until the next page is open, another tap does nothing. */
+  protected siguientePaso(): Promise<void> {
+    return (this.goingOn ??= this.openNext().finally(() => (this.goingOn = undefined)));
+  }
+  private async openNext(): Promise<void> {
     const address = this.chosen();
     if (!address) return;
     const isComplete = isDeliverable(address);

@@ -50,8 +50,7 @@ export class DatosEnvioV4Page implements OnInit {
 
   protected readonly form = addressForm();
   protected readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
-  /** The form is still in view while the next page opens below it, but has nothing more to send. */
-  private isSaved = false;
+  private sending?: Promise<void>;
 
   constructor() {
     this.page.onBack(() => this.page.close({ close: true }));
@@ -63,11 +62,13 @@ export class DatosEnvioV4Page implements OnInit {
     else this.addresses.keepTyped(this.form, this.lifetime);
   }
 
-  protected async enviarContacto(): Promise<void> {
-    if (this.isSaved) return;
+  /** The form stays in view until the next page has opened below it. Until then, another tap does nothing. */
+  protected enviarContacto(): Promise<void> {
+    return (this.sending ??= this.send().finally(() => (this.sending = undefined)));
+  }
+  private async send(): Promise<void> {
     const { contacto, saved } = this.params();
     if (!(await this.addresses.save((now) => contactOf(this.form, now), contacto))) return;
-    this.isSaved = true;
     this.form.markAsUntouched();
     await saved?.();
     await this.page.close({ close: false });

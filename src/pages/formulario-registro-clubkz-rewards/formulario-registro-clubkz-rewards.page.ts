@@ -69,6 +69,7 @@ export class FormularioRegistroClubkzRewardsPage {
   protected readonly tooLong = tooLong;
   protected readonly wrongPhone = wrongPhone;
   protected readonly wrongZipCode = wrongZipCode;
+  private sending?: Promise<void>;
 
   constructor() {
     inject(NavigationProvider).prepare('PageModalOneTimePasswordPage');
@@ -83,7 +84,11 @@ export class FormularioRegistroClubkzRewardsPage {
     return this.page.close();
   }
 
-  protected async onClickRegistrame(): Promise<void> {
+  /** Until the next page is open, another tap sends no second code. */
+  protected onClickRegistrame(): Promise<void> {
+    return (this.sending ??= this.sendCode().finally(() => (this.sending = undefined)));
+  }
+  private async sendCode(): Promise<void> {
     if (this.form.invalid) return;
     const { terms: _, ...person } = this.form.getRawValue();
     const sent = await this.servers.ask(async () => {
